@@ -1,4 +1,4 @@
-/** A function whose calls run later; the last waiting call can be dropped or run at once. */
+/** A function that can run a call later. `cancel` drops the waiting call, and `flush` runs it at once. */
 export interface Deferred<Args extends unknown[]> {
 	(...args: Args): void;
 	cancel(): void;

@@ -1,7 +1,10 @@
 import { memo } from 'react';
 import type { ComponentType } from 'react';
 
-/** A wrapper of views that names each produced view after itself and the view inside. */
+/**
+ * Returns a function that wraps views. The display name of a wrapped view consists of `name` and the name of
+ * the view inside.
+ */
 export function createHigherOrderComponent<Inner, Outer>(
 	map: (View: ComponentType<Inner>) => ComponentType<Outer>,
 	name: string,
@@ -13,7 +16,7 @@ export function createHigherOrderComponent<Inner, Outer>(
 	};
 }
 
-/** A wrapper that gives its view the props which the hook `useProvided` returns. */
+/** Returns a function that wraps views, and gives them the props that the hook `useProvided` returns. */
 export function createProvider<Provided extends object>(
 	useProvided: (View: object) => Provided,
 	name: string,
@@ -30,7 +33,7 @@ export function createProvider<Provided extends object>(
 		)(View);
 }
 
-/** The view, drawn again only when one of its props has changed. */
+/** Returns a view that is rendered again only when one of its props has changed. */
 export function pure<Props extends object>(View: ComponentType<Props>): ComponentType<Props> {
 	return memo(View) as unknown as ComponentType<Props>;
 }

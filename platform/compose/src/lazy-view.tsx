@@ -1,8 +1,8 @@
 import type { ComponentType, ReactNode } from 'react';
 
 /**
- * A view that is asked for when it is drawn. A phone runs an imported
- * module only when its export is first read, so that views that no post shows cost nothing.
+ * Returns a view that gets its implementation from `getView` when it is rendered. A phone runs an imported
+ * module only when its export is first read, so views that no post shows cost nothing.
  */
 export const lazyView = <Props extends object>(
 	getView: () => ComponentType<Props>,

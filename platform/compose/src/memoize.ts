@@ -9,15 +9,15 @@ interface Branch<Result> {
 }
 
 /**
- * Remembers the answers of `compute` by the identity of its arguments. With `maxSize` only the
- * most recently used answers are kept.
+ * Returns a function that remembers the results of `compute` by the identity of the arguments. With
+ * `maxSize`, only the most recently used results are kept.
  */
 export function memoize<Args extends unknown[], Result>(
 	compute: (...args: Args) => Result,
 	{ maxSize = Infinity }: { maxSize?: number } = {},
 ): (...args: Args) => Result {
 	const root: Branch<Result> = { next: new Map() };
-	// A set keeps the order of insertion: the answer unused for longest stands first.
+	// A set keeps the order of insertion, so the answer that was unused for longest comes first.
 	const byAge = new Set<Answer<Result>>();
 
 	return (...args) => {
@@ -45,7 +45,7 @@ export function memoize<Args extends unknown[], Result>(
 	};
 }
 
-/** Removes the answer for these arguments, and the branches that led to it alone. */
+/** Removes the answer for these arguments, and the branches that lead only to it. */
 function forget<Result>(branch: Branch<Result>, args: unknown[], depth = 0): void {
 	if (depth === args.length) {
 		branch.answer = undefined;

@@ -1,9 +1,9 @@
-/** A map whose readers follow single keys. */
+/** A map with listeners for single keys. */
 export interface ObservableMap<Key, Value> {
 	get(key: Key): Value | undefined;
 	set(key: Key, value: Value): void;
 	delete(key: Key): void;
-	/** Gives the function that ends the following. */
+	/** Adds a listener for the key. Returns the function that removes it. */
 	subscribe(key: Key, listener: () => void): () => void;
 }
 

@@ -1,15 +1,18 @@
-// The steps' types chain through whatever their callers pass; no finite signature covers them all.
+// The types of the steps depend on the caller, and no finite number of signatures covers them all.
 // oxlint-disable-next-line typescript/no-explicit-any
 type Step = (value: any) => any;
 
-/** One function that runs the steps first to last, each on the result of the one before. */
+/** Returns a function that runs the steps from first to last, each with the result of the one before. */
 export function pipe<Result = unknown, Value = unknown>(
 	...steps: Step[]
 ): (value: Value) => Result {
 	return (value) => steps.reduce<unknown>((result, step) => step(result), value) as Result;
 }
 
-/** Like `pipe`, run last to first: of wrappers around a view, the first one ends up outermost. */
+/**
+ * Like `pipe`, but runs the steps from last to first: of several wrappers around a view, the first one is
+ * outermost.
+ */
 export function compose<Result = unknown, Value = unknown>(
 	...steps: Step[]
 ): (value: Value) => Result {

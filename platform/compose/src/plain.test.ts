@@ -7,7 +7,7 @@ describe('deferred functions', () => {
 	beforeEach(() => vi.useFakeTimers());
 	afterEach(() => vi.useRealTimers());
 
-	/** Calls at the given times, and what ran when. */
+	/** Calls a deferred function at the given times, and returns which call ran at what time. */
 	function play(defer: typeof debounce, callsAt: number[]): string[] {
 		const ran: string[] = [];
 		const start = Date.now();
@@ -68,7 +68,7 @@ describe('memoize', () => {
 		join('a', 1);
 		join('a', 2);
 		join('a', 1);
-		join('b', 1); // drops a2
+		join('b', 1); // drops the answer for `('a', 2)`
 		compute.mockClear();
 		join('a', 1);
 		join('b', 1);

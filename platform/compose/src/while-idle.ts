@@ -1,7 +1,7 @@
 /**
- * Takes one small step after the other while there is nothing else to do, as long as each answers true. The
- * returned function ends it early. Nothing happens where no idle time is told of: what is prepared here must
- * come by itself when it is needed.
+ * Calls `step` again and again while the runtime has nothing else to do, until `step` returns false. The
+ * returned function ends this early. Some runtimes don't report idle time, and there `step` is never called:
+ * so whatever it prepares must also be created when it is first needed.
  */
 export function whileIdle(step: () => boolean): () => void {
 	if (typeof requestIdleCallback !== 'function') return () => {};

@@ -3,7 +3,10 @@ import { type Select, createPartSelector, createRegistry, createStore } from '..
 import { Selection } from '../src/selection/selection';
 
 interface State {
-	/** Replaced with every change, though the texts in it are shared: a copy would be measured too. */
+	/**
+	 * The object is replaced with every change, but the map in it is shared. Otherwise, the time to copy the
+	 * map would be measured too.
+	 */
 	readonly texts: { readonly byId: Map<string, string>; readonly changed?: string };
 	readonly selected: { readonly id: string };
 	readonly settings: { readonly locked: boolean };
@@ -38,14 +41,14 @@ const post = createStore('post', {
 	actions: { write: (id: string, text: string) => ({ type: 'WRITE', id, text }) },
 });
 
-/** What a block's view asks for. */
+/** Reads what the view of a block needs. */
 const readBlock = (select: Select, id: string) => ({
 	text: select(post).getText(id),
 	isSelected: select(post).isSelected(id),
 	isLocked: select(post).isLocked(),
 });
 
-/** A key stroke in one of 1,000 mounted blocks, against asking every block's selection again. */
+/** Compares a key stroke in one of 1,000 mounted blocks with running the selection of every block again. */
 export default function subscriptions() {
 	const registry = createRegistry([post]);
 	let runs = 0;

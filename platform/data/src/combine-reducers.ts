@@ -8,11 +8,15 @@ type CombinedAction<Map extends Reducers> = Map[keyof Map] extends (
 	? Action
 	: never;
 
-/** One reducer for a state of many keys; it returns the previous state when no key changed. */
+/**
+ * Combines one reducer for each key of a state into one for the whole state. It returns the previous state if
+ * no key has changed.
+ */
 export function combineReducers<Map extends Reducers>(
 	reducers: Map,
 ): (state: CombinedState<Map> | undefined, action: CombinedAction<Map>) => CombinedState<Map> {
-	// No pairs: a phone takes each apart through an iterator, and this runs at every action.
+	// This loop avoids `Object.entries`: a phone takes each pair apart through an iterator, and the loop runs
+	// for every action.
 	const keys = Object.keys(reducers) as (keyof Map)[];
 	return (state, action) => {
 		let next: CombinedState<Map> | undefined;

@@ -1,7 +1,7 @@
 import { lock, unlock } from './lock-unlock';
 import type { ActionMap, SelectorMap, StoreDescriptor, StoreOptions } from './types';
 
-/** What `unlock` gives for a store's description. */
+/** The private parts that `unlock` returns for a store's description. */
 export interface PrivateParts {
 	selectors: SelectorMap;
 	actions: ActionMap;
@@ -11,11 +11,14 @@ export interface PrivateParts {
 
 const NONE = {};
 
-/** Nearly every store gets its private parts at once, and then needs no copy of them. */
+/**
+ * Returns the functions of both tables. Nearly every store gets its private functions in a single call, which
+ * needs no copy of them.
+ */
 const added = <Table extends object>(former: Table, table: Table): Table =>
 	former === NONE ? table : (joinTables(former, table) as Table);
 
-/** Describes a store; it lives once it is registered, in each registry as an instance of its own. */
+/** Describes a store. Each registry in which the store is registered creates an instance of its own. */
 export function createStore<Selectors extends SelectorMap, Actions extends ActionMap>(
 	name: string,
 	options: StoreOptions<Selectors, Actions>,
@@ -24,7 +27,8 @@ export function createStore<Selectors extends SelectorMap, Actions extends Actio
 	const parts: PrivateParts = {
 		selectors: NONE,
 		actions: NONE,
-		// Replaced, never changed in place: instances see by the object whether something was added.
+		// `parts.selectors` and `parts.actions` are replaced, never changed in place: a store's instances
+		// compare the objects to see whether something was added.
 		registerPrivateSelectors(selectors) {
 			parts.selectors = added(parts.selectors, selectors);
 		},
@@ -37,8 +41,8 @@ export function createStore<Selectors extends SelectorMap, Actions extends Actio
 }
 
 /**
- * The functions of all tables in one; of two with one name the later counts. None of them is read before it is
- * used: on a phone that would run the module it comes from.
+ * Returns the functions of all tables in one table. If a name is repeated, the last function counts. A
+ * function is read only when it is used, because on a phone that runs the module in which it is defined.
  */
 export function joinTables<Tables extends readonly object[]>(...tables: Tables): Joined<Tables> {
 	const joined = {};

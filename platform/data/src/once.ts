@@ -1,7 +1,7 @@
 /**
- * A function that makes its value at the first call, and gives the same from then on. Making the value may
- * lead back to the call: the answer is nothing then, which `onceAskedEarly` can set right with the value.
- * What fails is tried again the next time.
+ * Returns a function that calls `make` the first time and returns the same value from then on. `make` may
+ * itself lead to a call of the returned function. That call returns undefined, and `onceAskedEarly` then gets
+ * the value as soon as it is made. If `make` fails, the next call tries again.
  */
 export function once<T>(make: () => T, onceAskedEarly?: (value: T) => void): () => T {
 	let isMade = false;
@@ -19,7 +19,7 @@ export function once<T>(make: () => T, onceAskedEarly?: (value: T) => void): () 
 			} finally {
 				isMaking = false;
 			}
-			// What it was made of may be large.
+			// Releases the old `make`, which may refer to large objects.
 			make = () => value;
 			if (wasAskedEarly) onceAskedEarly?.(value);
 		}

@@ -1,4 +1,7 @@
-/** Runs a generator action to its end; what `perform` makes of each yielded value goes back into it. */
+/**
+ * Runs a generator action to its end. Each yielded value is passed to `perform`, whose result goes back into
+ * the generator.
+ */
 export async function runGenerator(
 	routine: Generator<unknown, unknown>,
 	perform: (yielded: unknown) => unknown,
@@ -8,7 +11,8 @@ export async function runGenerator(
 		let result: unknown;
 		try {
 			result = perform(step.value);
-			// What needs no waiting is done when the dispatch returns, such as marking a request as running.
+			// Results that aren't promises are used at once, so that such steps are done when `dispatch`
+			// returns. One example is marking a request as running.
 			if (isThenable(result)) {
 				result = await result;
 			}

@@ -12,21 +12,24 @@ type AnyFunction = (...args: readonly unknown[]) => unknown;
 type Functions = Record<string, AnyFunction>;
 
 interface SelectorFunction extends AnyFunction {
-	/** Brings an argument list into its usual form before the selector and its resolver see it. */
+	/** Returns an argument list in its usual form. The selector and its resolver get this form. */
 	normalizeArgs?: (args: readonly unknown[]) => readonly unknown[];
 }
 
-/** A store as it lives in one registry. */
+/** The instance of a store in one registry. */
 export interface StoreInstance {
 	readonly store: StoreDescriptor<unknown, unknown>;
 	readonly state: FollowedState;
-	/** Watched by whoever follows the store as a whole, its resolutions included. */
+	/** Watched by listeners that follow the store as a whole, including its resolutions. */
 	readonly anything: Source;
 	setState: (next: unknown) => void;
 	getParts: () => StoreParts;
 }
 
-/** What a registry hands out for a store; each part unlocks to the same with the private ones. */
+/**
+ * The objects that a registry returns for a store. `unlock` returns a variant of each that includes the
+ * private functions.
+ */
 export interface StoreParts {
 	select: object;
 	dispatch: object;
@@ -49,11 +52,12 @@ export function createInstance(
 
 	const publicSelect = { ...resolutions.selectors } as object as Functions;
 	const publicDispatch = { ...resolutions.actions } as object as Functions;
-	// What the store's own actions work with is everything: private parts, on top of the public ones.
+	// The store's own actions can use all functions. `select` and `dispatch` have the private ones, and
+	// inherit the public ones.
 	const select = Object.create(publicSelect) as Functions;
 	const dispatch = ((action) => run(action)) as AnyFunction & Functions;
 	Object.setPrototypeOf(dispatch, publicDispatch);
-	/** Made when somebody asks for them, as few ever do. */
+	/** The selectors as promises. They are created when they are first used, because few callers need them. */
 	let waiting: Record<'publicParts' | 'all', Functions> | undefined;
 	function getWaiting() {
 		if (!waiting) {
@@ -86,7 +90,10 @@ export function createInstance(
 	const privateParts = privatePartsOf(store);
 	const bound: { selectors?: object; actions?: object } = {};
 
-	/** Private parts can be registered at any time, also when the store lives already. */
+	/**
+	 * Adds the private functions that were registered since the last call: that is possible at any time, even
+	 * after the store was registered.
+	 */
 	function bindPrivateParts(): void {
 		if (bound.selectors !== privateParts.selectors) {
 			bound.selectors = privateParts.selectors;
@@ -130,7 +137,7 @@ export function createInstance(
 		selectors: Readonly<Record<string, SelectorFunction>>,
 	): AnyFunction {
 		const hasResolver = resolvers.has(name);
-		// Looked up at the first call: on a phone that is when the selector's module runs.
+		// The selector is looked up at its first call, because on a phone that runs its module.
 		let selector: SelectorFunction | undefined;
 		return (...given) => {
 			selector ??= selectors[name]!;
@@ -147,13 +154,17 @@ export function createInstance(
 		};
 	}
 
-	/** The selectors as promises of their answers, kept once what they ask for has been fetched. */
+	/**
+	 * Returns selectors that return a promise of their answer. It resolves when the data for the answer has
+	 * been fetched.
+	 */
 	function waitingFor(selectors: Functions): Functions {
 		const result: Functions = {};
 		for (const name in selectors) {
 			result[name] = (...args) => {
 				const answer = resolvers.waitFor(name, args, () => selectors[name]!(...args));
-				// Whoever waits hears of a failure; nobody has to.
+				// This avoids an error report if no caller waits for the promise. Callers that wait still get
+				// the failure.
 				answer.catch(() => {});
 				return answer;
 			};

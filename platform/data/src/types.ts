@@ -1,4 +1,4 @@
-/** What a store's name alone, without its description, can say about its selectors and actions. */
+/** The type of selectors and actions if only the name of the store is known, and not its description. */
 // oxlint-disable-next-line typescript/no-explicit-any
 export type Unchecked = any;
 
@@ -10,13 +10,16 @@ export interface Action {
 }
 
 interface ResolverRules {
-	/** True when the state holds the answer already, so that nothing has to be fetched. */
+	/** Returns true if the state has the answer already, so that nothing has to be fetched. */
 	isFulfilled?: (state: never, ...args: never[]) => boolean;
-	/** Asked with every action for each argument list resolved so far; true fetches again at the next call. */
+	/**
+	 * Called with every action, for each argument list that was resolved so far. If it returns true, the
+	 * selector's next call fetches again.
+	 */
 	shouldInvalidate?: (action: never, ...args: never[]) => boolean;
 }
 
-/** Fetches what the selector of the same name answers with; it runs like an action of the store. */
+/** Fetches the data for the selector of the same name. A resolver runs like an action of the store. */
 export type Resolver =
 	| (((...args: never[]) => unknown) & ResolverRules)
 	| ({ fulfill: (...args: never[]) => unknown } & ResolverRules);
@@ -28,9 +31,12 @@ export interface StoreOptions<Selectors = SelectorMap, Actions = ActionMap> {
 	readonly selectors?: Selectors;
 	readonly actions?: Actions;
 	readonly resolvers?: Readonly<Record<string, Resolver>>;
-	/** What generator actions can yield, by action type; the result goes back into the generator. */
+	/**
+	 * The functions that handle what generator actions yield, by action type. Their result goes back into the
+	 * generator.
+	 */
 	readonly controls?: Readonly<Record<string, (action: never) => unknown>>;
-	/** The keys of the state to keep between visits, once a registry has persistence. */
+	/** The keys of the state that are kept between visits, if the registry uses `persistence`. */
 	readonly persist?: readonly string[];
 }
 
@@ -53,16 +59,19 @@ export type ActionsByName<Name extends keyof StoresByName> =
 		? BoundActions<Actions> | undefined
 		: never;
 
-/** What every store can say about its resolvers. An argument list stands for the selector's call with it. */
+/**
+ * The selectors of every store that report the state of its resolvers. `selector` and `args` stand for one
+ * call of a selector.
+ */
 export interface ResolutionSelectors {
 	getResolutionState: (selector: string, args?: readonly unknown[]) => ResolutionStatus | undefined;
 	getResolutionError: (selector: string, args?: readonly unknown[]) => unknown;
 	hasStartedResolution: (selector: string, args?: readonly unknown[]) => boolean;
 	hasFinishedResolution: (selector: string, args?: readonly unknown[]) => boolean;
 	isResolving: (selector: string, args?: readonly unknown[]) => boolean;
-	/** Like `isResolving`, but undefined when nothing was started. */
+	/** Like `isResolving`, but returns undefined if no resolution was started. */
 	getIsResolving: (selector: string, args?: readonly unknown[]) => boolean | undefined;
-	/** The argument lists with a resolution, by selector. */
+	/** Returns the argument lists that have a resolution, by selector. */
 	getCachedResolvers: () => Readonly<Record<string, readonly (readonly unknown[])[]>>;
 }
 
@@ -78,7 +87,10 @@ type WithoutState<Selector> = Selector extends (state: never, ...args: infer Arg
 	? (...args: Args) => Result
 	: never;
 
-/** What dispatching an action gives: a function's own result at once, a generator's as a promise. */
+/**
+ * The value that `dispatch` returns for an action: for a function its result, at once, and for a generator a
+ * promise of its result.
+ */
 type Dispatched<Result> =
 	Result extends Generator<unknown, infer Value>
 		? Promise<Value>
@@ -105,24 +117,33 @@ export type ResolvingSelectors<Selectors> = {
 		: never;
 };
 
-/** The stores that others ask for by name, without importing their package: each adds its description here. */
+/**
+ * The stores that other packages use by name, without importing them. Each of these stores adds its
+ * description here.
+ */
 export interface StoresByName {}
 
-/** A store's selectors, by its description or its name; undefined for a name that nobody registered. */
+/**
+ * Returns a store's selectors, by its description or its name. Returns undefined for a name that isn't
+ * registered.
+ */
 export interface Select {
 	<Selectors>(store: StoreDescriptor<Selectors, unknown>): BoundSelectors<Selectors>;
 	<Name extends keyof StoresByName>(name: Name): SelectorsByName<Name>;
 	(name: string): Unchecked;
 }
 
-/** A store's actions, by its description or its name; undefined for a name that nobody registered. */
+/**
+ * Returns a store's actions, by its description or its name. Returns undefined for a name that isn't
+ * registered.
+ */
 export interface Dispatch {
 	<Actions>(store: StoreDescriptor<unknown, Actions>): BoundActions<Actions>;
 	<Name extends keyof StoresByName>(name: Name): ActionsByName<Name>;
 	(name: string): Unchecked;
 }
 
-/** Like `Select`, but each selector gives a promise that waits for its resolver and fails with it. */
+/** Like `Select`, but each selector returns a promise that waits for its resolver and fails with it. */
 export interface ResolveSelect {
 	<Selectors>(store: StoreDescriptor<Selectors, unknown>): ResolvingSelectors<Selectors>;
 	(name: string): Unchecked;
@@ -132,20 +153,26 @@ export interface Registry {
 	select: Select;
 	dispatch: Dispatch;
 	resolveSelect: ResolveSelect;
-	/** Calls back after changes of the store, or of any store, until the returned function is called. */
+	/**
+	 * Calls `listener` after each change of the store, until the returned function is called. Without a
+	 * store, follows all stores.
+	 */
 	subscribe: (
 		listener: () => void,
 		store?: StoreDescriptor<unknown, unknown> | string,
 	) => () => void;
-	/** Runs the function; listeners hear of all its changes once, when the outermost batch ends. */
+	/** Runs the function. Listeners are notified of all its changes once, when the outermost batch ends. */
 	batch<Result>(change: () => Result): Result;
-	/** Makes the registry hold a store of its own; a name can be taken only once. */
+	/** Adds a store to this registry. Each name can be registered only once. */
 	register: (store: StoreDescriptor<unknown, unknown>) => void;
-	/** Puts what the plug-in returns in place of the registry's own functions. */
+	/** Replaces functions of the registry with those that the plug-in returns. */
 	use<Options extends [options?: object]>(plugin: Plugin<Options>, ...options: Options): void;
 }
 
-/** Gets the registry as it was before, so that its replacements can call what they replace. */
+/**
+ * A function that gets the registry as it was before, so that its replacements can call the functions that
+ * they replace.
+ */
 export type Plugin<Options extends [options?: object] = []> = (
 	registry: Registry,
 	...options: Options
@@ -162,8 +189,8 @@ export interface ThunkArgs<Selectors, Actions> {
 }
 
 /**
- * An action as a function over its store, private selectors and actions included. What it returns is
- * what the caller's dispatch returns, at once.
+ * An action in the form of a function. It gets the selectors and actions of its store, including the private
+ * ones. `dispatch` returns its result to the caller, at once.
  */
 export type Thunk<Result = void, Selectors = unknown, Actions = unknown> = (
 	args: ThunkArgs<Selectors, Actions>,

@@ -1,4 +1,7 @@
-/** The function with each result kept for as long as the object that it was made of is there. */
+/**
+ * Returns a function that keeps each result of `make` for as long as the object exists from which it was
+ * made.
+ */
 export function withWeakMapCache<Key extends object, Result>(
 	make: (key: Key) => Result,
 ): (key: Key) => Result {

@@ -2,10 +2,10 @@
 export interface FetchOptions {
 	path?: string;
 	url?: string;
-	/** "GET" when absent. */
+	/** The HTTP method. "GET" if absent. */
 	method?: string;
 	data?: unknown;
-	/** Whether the answer is wanted as a value (the default) or as the response itself. */
+	/** Whether the request returns the parsed data (the default) or the response itself. */
 	parse?: boolean;
 	[option: string]: unknown;
 }
@@ -17,12 +17,12 @@ const refuse: FetchHandler = () =>
 
 let handle = refuse;
 
-/** Every later request goes to `handler`, which replaces the previous one. */
+/** Sets the handler for all later requests, in place of the previous one. */
 export function setFetchHandler(handler: FetchHandler): void {
 	handle = handler;
 }
 
-/** Hands the request to the installed handler and answers with its promise. */
+/** Passes the request to the installed handler and returns its promise. */
 export function apiFetch<Answer = unknown>(options: FetchOptions): Promise<Answer> {
 	return handle(options) as Promise<Answer>;
 }

@@ -1,12 +1,14 @@
 import { type FetchOptions, apiFetch } from './handler';
 
-/** Hosts answer with what the server said of a failure, where the data would be. */
+/**
+ * Whether the answer is a server's error: hosts return the server's report of a failure in place of the data.
+ */
 function isFailure(answer: unknown): boolean {
 	const code = Number((answer as { code?: unknown } | null | undefined)?.code);
 	return code >= 400 && code <= 599;
 }
 
-/** Sends the request; fails whenever the server refuses, also when the host gives that as an answer. */
+/** Sends the request. Fails if the server refuses it, even if the host returns the refusal as an answer. */
 export async function request<Answer>(options: FetchOptions): Promise<Answer> {
 	const answer = await apiFetch<Answer>(options);
 	if (isFailure(answer)) {
@@ -18,8 +20,8 @@ export async function request<Answer>(options: FetchOptions): Promise<Answer> {
 const isNamed = (value: unknown): boolean => typeof value === 'string' || typeof value === 'number';
 
 /**
- * The records of a list that the server gave, as far as these fields of theirs hold a text or a number. Plug-ins of
- * a site may leave holes in its lists, which no view has to expect.
+ * Returns the records of a server's list in which the given fields are strings or numbers. A site's plug-ins
+ * may leave gaps in its lists, and so views needn't expect them.
  */
 export const readRecords = <Item extends object>(
 	list: unknown,

@@ -12,7 +12,7 @@ const BLOCKS = [
 	'<figure class="vt-block-table"><table><tbody><tr><td>Day</td><td>Lights</td></tr><tr><td>Monday</td><td>out</td></tr></tbody></table></figure>',
 ];
 
-/** A post of about that many characters. */
+/** Returns a post of about this many characters. */
 function postOf(length: number): string {
 	const html: string[] = [];
 	for (let size = 0, index = 0; size < length; index++) {
@@ -23,7 +23,10 @@ function postOf(length: number): string {
 	return html.join('\n\n');
 }
 
-/** Documents of a whole post and of its single blocks, against building the bare tree with another reader. */
+/**
+ * Compares reading the documents of a whole post and of its single blocks with building their bare tree by
+ * another parser.
+ */
 export default function documentTrees() {
 	const post = postOf(300_000);
 	const blocks = post.split('\n\n');

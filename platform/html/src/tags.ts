@@ -1,60 +1,66 @@
-/** What the reader and the writer must know about a tag, as bits. */
+/**
+ * The trait of elements without content and end tag. This and the following constants are the traits that the
+ * parser and the writer need to know, as bits of `Tag.is`.
+ */
 export const VOID = 1 << 0;
-/** Holds text alone: no markup, no character references. */
+/** The element contains only text, without markup and character references. */
 export const RAW_TEXT = 1 << 1;
-/** Holds text alone, with character references. */
+/** The element contains only text, in which character references are replaced. */
 export const PLAIN_TEXT = 1 << 2;
-/** An open paragraph ends before it. */
+/** The start tag ends an open paragraph. */
 export const CLOSES_PARAGRAPH = 1 << 3;
-/** Structure: end tags of inline elements don't reach across it. */
+/**
+ * The element is part of the document's structure: within it, an end tag of an inline element can't end an
+ * element outside.
+ */
 export const SPECIAL = 1 << 4;
-/** Goes on behind the block that held it, when that block ends first. */
+/** The element is a format that continues after the block around it, if that block ends first. */
 export const FORMATTING = 1 << 5;
-/** Formats that wait to go on don't begin again for it. */
+/** Formats that wait to continue don't begin again before this element. */
 export const UNFORMATTED = 1 << 6;
 export const HEADING = 1 << 7;
-/** End tags don't reach out of it. */
+/** End tags within the element can't end elements outside. */
 export const SCOPE = 1 << 8;
-/** Formats don't reach into it or out of it. */
+/** Formats from outside don't apply in the element, and formats in it end with it. */
 export const ISLAND = 1 << 9;
-/** Has no place within a document's body. */
+/** The element can't be in a document's body. */
 export const OUTSIDE_BODY = 1 << 10;
-/** The parts of a table: sections and captions, rows, cells. */
+/** The element is a part of a table: a caption, column, section, row or cell. */
 export const TABLE_PART = 1 << 11;
-/** Holds parts of a table only; other content moves in front of the table. */
+/** The element can contain only parts of a table. Other content goes in front of the table. */
 export const TABLE_FRAME = 1 << 12;
-/** May stand within a table's frame. */
+/** The element can stand between the parts of a table. */
 export const FITS_FRAME = 1 << 13;
-/** Part of a drawing or formula: names keep their case, a closing slash counts. */
+/** The element is part of a drawing or formula: its name keeps its case, and a closing slash ends it. */
 export const FOREIGN = 1 << 14;
-/** Part of a drawing that holds ordinary HTML. */
+/** The element is part of a drawing or formula, but contains ordinary HTML. */
 export const HOLDS_HTML = 1 << 15;
-/** Ends a drawing that was left open. */
+/** The start tag ends a drawing or formula that was left open. */
 export const ENDS_DRAWING = 1 << 16;
-/** A line break right behind its start tag is no content. */
+/** A line break right after the start tag isn't part of the content. */
 export const EATS_LINE_BREAK = 1 << 17;
-/** A new item doesn't end the one that holds the list. */
+/** An end tag `</li>` in the list doesn't end the item that contains the list. */
 export const LIST = 1 << 18;
-/** A paragraph in it doesn't end the one that holds it. */
+/** A paragraph in the button doesn't end the paragraph that contains the button. */
 export const BUTTON = 1 << 19;
-/** Where the search for a table's parts stops. */
+/** The search for the parent of a table's part stops at this element. */
 export const TABLE = 1 << 20;
 export const TABLE_SECTION = 1 << 21;
 export const TABLE_ROW = 1 << 22;
 export const TABLE_COLUMNS = 1 << 23;
-/** Needs no end tag where its parent goes on with something else. */
+/** The element needs no end tag if its parent ends or continues with another element. */
 export const ENDS_ITSELF = 1 << 24;
 export const FORM = 1 << 25;
 
-/** One record for all elements of a tag. */
+/** The properties that all elements with the same tag share. */
 export interface Tag {
-	/** As written in markup: lower case, except in drawings. */
+	/** The name as written in markup: in lower case, except in drawings. */
 	readonly name: string;
 	readonly nodeName: string;
 	readonly is: number;
-	/** The rows of `NESTING` in which it holds others, as bits. */
+	/** The rows of `NESTING` in which the tag is a parent, as bits. */
 	readonly holds: number;
-	/** The rows of `NESTING` in which it is held. */
+	/** The rows of `NESTING` in which the tag is a child, as bits. */
 	readonly fits: number;
 }
 
@@ -104,8 +110,8 @@ const TRAITS: readonly [number, string][] = [
 ];
 
 /**
- * What most posts are made of: the parents, and what begins in them without a look at anything
- * else. Where the two aren't listed together the full rules decide.
+ * The most frequent pairs of parents and children in posts. If a pair is listed, the child can begin right
+ * away. Otherwise the full rules decide.
  */
 const NESTING: readonly [parents: string, children: string][] = [
 	[
@@ -155,7 +161,10 @@ NESTING.forEach(([parents, children], row) => {
 const foreignTags: typeof tags = new Map();
 const HOLDS_HTML_NAMES = /^(foreignobject|desc|title|m[ions]|mtext)$/i;
 
-/** Names come from outside: what odd posts make up must not stay for ever. */
+/**
+ * The greatest number of tags that are remembered. Posts can contain any number of made-up names, which must
+ * not fill the memory.
+ */
 const MOST_REMEMBERED = 1000;
 
 function remember(known: typeof tags, name: string, nodeName: string, is = 0): Tag {
@@ -164,7 +173,7 @@ function remember(known: typeof tags, name: string, nodeName: string, is = 0): T
 	return tag;
 }
 
-/** The tag of that name, which may be written in any case. */
+/** Returns the tag with this name, which may be written in any case. */
 export function tagOf(name: string): Tag {
 	const known = tags.get(name);
 	if (known) return known;
@@ -172,7 +181,7 @@ export function tagOf(name: string): Tag {
 	return tags.get(lower) ?? remember(tags, lower, lower.toUpperCase());
 }
 
-/** The tag of that name within a drawing or formula. */
+/** Returns the tag with this name within a drawing or formula. */
 export function foreignTagOf(name: string): Tag {
 	const known = foreignTags.get(name);
 	if (known) return known;

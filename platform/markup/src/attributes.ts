@@ -1,7 +1,7 @@
 import { escapeAttribute, isValidAttributeName } from './escape';
 import { styleText } from './style';
 
-/** Present or absent: their presence alone counts, so they are written without a value. */
+/** Attributes whose presence alone counts, so that they are written without a value. */
 const BOOLEAN = new Set(
 	(
 		'allowfullscreen allowpaymentrequest allowusermedia async autofocus autoplay checked controls default defer ' +
@@ -10,7 +10,7 @@ const BOOLEAN = new Set(
 	).split(' '),
 );
 
-/** Take the words "true" and "false" as values. */
+/** Attributes whose value is the word "true" or "false". */
 const TRUE_OR_FALSE = new Set([
 	'contenteditable',
 	'draggable',
@@ -19,7 +19,7 @@ const TRUE_OR_FALSE = new Set([
 	'autocapitalize',
 ]);
 
-/** Properties of the element factory that are no attributes. */
+/** Properties of React elements that aren't attributes. */
 const NOT_WRITTEN = new Set([
 	'children',
 	'dangerouslySetInnerHTML',
@@ -37,7 +37,7 @@ const RENAMED = new Map([
 	['xmlnsXlink', 'xmlns:xlink'],
 ]);
 
-/** Attributes of drawings whose names hold capitals. */
+/** Attributes of drawings whose names contain capitals. */
 const KEEPS_CASE = new Set(
 	(
 		'attributeName attributeType baseFrequency baseProfile calcMode clipPathUnits diffuseConstant edgeMode ' +
@@ -70,14 +70,17 @@ const HYPHENATED = new Set(
 const PREFIXED = /^(xlink|xml)([A-Z].*)$/;
 const HANDLER = /^on[A-Z]/;
 
-/** Gives the text behind an attribute's name, true for the name alone, false to leave both out. */
+/**
+ * Returns the text of an attribute's value, true to write only the attribute's name, or false to write
+ * neither.
+ */
 type ValueWriter = (value: unknown) => string | boolean;
 
 const writeText: ValueWriter = (value) => typeof value !== 'boolean' && String(value);
 const writePresence: ValueWriter = (value) => value !== false && value !== 0;
 const writeStyle: ValueWriter = (value) =>
 	typeof value === 'object' ? styleText(value as Record<string, unknown>) || false : String(value);
-/** The one whose text says more than its presence: the file's new name. */
+/** The attribute `download` can have a text, the file's new name. Otherwise its presence alone counts. */
 const writeDownload: ValueWriter = (value) =>
 	typeof value === 'boolean' || value === '' ? value !== false : String(value);
 
@@ -111,7 +114,8 @@ function attributeName(property: string): string {
 	return property.toLowerCase();
 }
 
-// Save functions use the same few properties over and over. Null is for those that are not written.
+// The attributes by their property, because save functions use the same few properties over and over. Null
+// stands for a property that isn't written.
 const described = new Map<string, Attribute | null>();
 
 function attributeOf(property: string): Attribute | null {
@@ -120,7 +124,7 @@ function attributeOf(property: string): Attribute | null {
 	return attribute;
 }
 
-/** The attributes of a start tag, in the order of the properties, each with a blank in front of it. */
+/** Returns the attributes for a start tag in the order of the properties, with a space before each. */
 export function attributesText(props: Record<string, unknown>): string {
 	let text = '';
 	for (const property in props) {

@@ -1,13 +1,13 @@
 import type { HTMLAttributes } from 'react';
 
-/** HTML as text, or rich text, which knows its own. */
+/** HTML as a string, or rich text, which can return its HTML. */
 type Markup = string | { toHTMLString(): string };
 
 export interface RawHTMLProps extends Omit<HTMLAttributes<HTMLElement>, 'children'> {
 	children?: Markup | readonly string[] | null;
 }
 
-/** The HTML among the children of `RawHTML`, as one text. */
+/** Returns the HTML from the children of `RawHTML` as one string. */
 export function joinRawHTML(children: RawHTMLProps['children']): string {
 	if (!children) return '';
 	if (typeof children === 'string') return children;
@@ -15,8 +15,8 @@ export function joinRawHTML(children: RawHTMLProps['children']): string {
 }
 
 /**
- * Markup that is emitted unchanged. In saved markup it has no wrapper, unless it is given
- * attributes of its own; drawn in a browser it always needs one.
+ * Markup that is written unchanged. In saved posts it has no element around it, unless it has attributes of
+ * its own. In a browser's page it always needs one.
  */
 export function RawHTML({ children, ...attributes }: RawHTMLProps) {
 	return <div {...attributes} dangerouslySetInnerHTML={{ __html: joinRawHTML(children) }} />;

@@ -10,7 +10,10 @@ const VOID = new Set(
 
 type Props = Record<string, unknown> & { children?: unknown };
 
-/** Whatever carries a type and props is an element: also the plain records that earlier saved blocks hold. */
+/**
+ * Any object with a type and props counts as an element, also the plain records in blocks that were saved
+ * earlier.
+ */
 interface Element {
 	type: unknown;
 	props: Props;
@@ -26,7 +29,7 @@ interface Context {
 	_currentValue: unknown;
 }
 
-/** The values of the providers round an element, the nearest first. */
+/** The context values that are provided around an element, beginning with the nearest. */
 interface Provided {
 	context: Context;
 	value: unknown;
@@ -41,8 +44,8 @@ function readContext(context: Context, provided: Provided | undefined): unknown 
 }
 
 /**
- * The HTML of an element tree, in the one form in which posts are saved and compared.
- * Components are called once, without hooks.
+ * Returns the HTML of an element tree, in the one form in which posts are saved and compared. Components are
+ * called once, without hooks.
  */
 export function renderToHTML(node: ReactNode): string {
 	return render(node, undefined);
@@ -74,11 +77,14 @@ function renderElement({ type, props }: Element, provided: Provided | undefined)
 	if (typeof type === 'string') return renderTag(type, props, provided);
 	if (typeof type === 'function') return renderComponent(type as Component, props, provided);
 	if (typeof type === 'object' && type) return renderSpecial(type as Special, props, provided);
-	// A fragment, or another element that only groups its children.
+	// The element is a fragment, or another one that only groups its children.
 	return render(props.children, provided);
 }
 
-/** The element types that are neither tag names nor functions, by the mark that the element factory gives them. */
+/**
+ * The types of elements that are neither tag names nor functions. React marks each kind with its own
+ * `$$typeof`.
+ */
 type Special =
 	| Context
 	| { $$typeof: typeof CONSUMER; _context: Context }

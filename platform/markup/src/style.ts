@@ -1,4 +1,4 @@
-/** Properties whose bare numbers are numbers in CSS too; all others are lengths. */
+/** CSS properties whose numbers have no unit. All other numbers are lengths in pixels. */
 const PLAIN_NUMBERS = new Set(
 	(
 		'animationIterationCount aspectRatio borderImageOutset borderImageSlice borderImageWidth boxFlex boxFlexGroup ' +
@@ -37,7 +37,7 @@ function describe(property: string): Declaration {
 	return { name, unit: plain ? '' : 'px' };
 }
 
-/** The declarations of a style object, without blanks between them. Empty values are left out. */
+/** Returns the declarations of a style object, without spaces between them. Empty values are left out. */
 export function styleText(style: Record<string, unknown>): string {
 	let text = '';
 	for (const property in style) {

@@ -1,4 +1,4 @@
-/** Widths, in layout units, at which the interface changes its arrangement. */
+/** The window widths, in layout units, at which the interface changes its arrangement. */
 export const BREAKPOINTS = {
 	huge: 1440,
 	wide: 1280,
@@ -11,7 +11,7 @@ export const BREAKPOINTS = {
 export type Breakpoint = keyof typeof BREAKPOINTS;
 export type BreakpointOperator = '>=' | '<';
 
-/** Whether a window this wide is at or above the breakpoint, or with "<" below it. */
+/** Whether a window of this width reaches the breakpoint or, with "<", doesn't reach it. */
 export function matchesBreakpoint(
 	width: number,
 	breakpoint: Breakpoint,

@@ -1,8 +1,9 @@
 export type ColorScheme = 'light' | 'dark';
 
 /**
- * The light style, or in the dark scheme the light style with the dark one laid over it. The same
- * pair always gives the same object, so that a view's style prop doesn't change by being drawn.
+ * Returns the light style or, in the dark scheme, the light style with the dark one merged over it. The same
+ * pair of styles always gives the same object, so that a view's `style` doesn't change just because the view
+ * is rendered again.
  */
 export type GetStylesFromColorScheme = <Light extends object, Dark extends object>(
 	light: Light,
@@ -28,7 +29,7 @@ function overlay(light: object | undefined, dark: object | undefined): object | 
 	return style;
 }
 
-/** `getStylesFromColorScheme` of each scheme. */
+/** The function `getStylesFromColorScheme` for each scheme. */
 export const stylePickers: Record<ColorScheme, GetStylesFromColorScheme> = {
 	light: ((light: object) => light) as GetStylesFromColorScheme,
 	dark: overlay as GetStylesFromColorScheme,

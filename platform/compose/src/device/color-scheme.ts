@@ -14,7 +14,7 @@ export interface ColorSchemeProps {
 
 const useDeviceScheme = createFollowedValue<ColorScheme>('light', (set) => {
 	set(isInitialColorSchemeDark ? 'dark' : 'light');
-	// A host may have a setting of its own beside the system's: whichever spoke last is right.
+	// Some hosts have a setting of their own besides the system's. The one that changed last counts.
 	subscribePreferredColorScheme(({ isPreferredColorSchemeDark }) =>
 		set(isPreferredColorSchemeDark ? 'dark' : 'light'),
 	);
@@ -29,25 +29,29 @@ interface GroundSchemeProps {
 }
 
 /**
- * The scheme for views that lie on a ground of their own; without a value they follow the device. An app has one
- * around everything, which spares its hundreds of views to follow the device each by itself.
+ * Sets the colour scheme of the views inside, which have a background of their own. Without a value, they
+ * follow the device. An app has one `GroundScheme` around everything, so that its hundreds of views needn't
+ * each follow the device.
  */
 export function GroundScheme({ value, children }: GroundSchemeProps): ReactNode {
 	const ofDevice = useDeviceScheme();
 	return createElement(SchemeAround, { value: value ?? ofDevice }, children);
 }
 
-/** The colour scheme to draw in, "light" or "dark". */
+/** Returns the colour scheme in which the view must be shown. */
 export function usePreferredColorScheme(): ColorScheme {
 	// oxlint-disable-next-line react/rules-of-hooks -- a view always has a ground around it, or never
 	return useContext(SchemeAround) ?? useDeviceScheme();
 }
 
-/** The style of the preferred scheme: `light`, or in the dark scheme `dark` laid over it. */
+/**
+ * Returns the style for the preferred scheme: `light` or, in the dark scheme, `light` with `dark` merged over
+ * it.
+ */
 export const usePreferredColorSchemeStyle: GetStylesFromColorScheme = (light, dark) =>
 	stylePickers[usePreferredColorScheme()](light, dark);
 
-/** Gives the view `preferredColorScheme` and `getStylesFromColorScheme(light, dark)`. */
+/** Adds the props `preferredColorScheme` and `getStylesFromColorScheme(light, dark)` to a view. */
 export const withPreferredColorScheme = createProvider((): ColorSchemeProps => {
 	const preferredColorScheme = usePreferredColorScheme();
 	return { preferredColorScheme, getStylesFromColorScheme: stylePickers[preferredColorScheme] };

@@ -1,8 +1,9 @@
 import { useSyncExternalStore } from 'react';
 
 /**
- * A hook that gives a value kept outside the views. `follow` runs once, when the value is first
- * read, and from then on for the life of the process: a change while no view is shown counts too.
+ * Creates a hook that returns a value kept outside the views. `follow` is called once, when the value is
+ * first read, and updates the value for the life of the process. So a change counts even while no view is
+ * shown.
  */
 export function createFollowedValue<Value>(
 	initial: Value,

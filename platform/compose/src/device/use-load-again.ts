@@ -1,7 +1,10 @@
 import { nextConnection } from '@veltrane/host';
 import { useState } from 'react';
 
-/** For a view that fetches once: the key by which it is drawn anew when the phone is back on the network after it failed. */
+/**
+ * For a view that loads something once and may fail. Returns a `key` for that view, and the function to call
+ * after a failure. When the phone is connected again, the key changes, so that the view is mounted anew.
+ */
 export function useLoadAgain(): [key: number, onError: () => void] {
 	const [key, setKey] = useState(0);
 	return [key, () => void nextConnection().then(() => setKey(key + 1))];

@@ -5,7 +5,7 @@ import { createFollowedValue } from './followed-value';
 const ONLINE = { isConnected: true };
 const OFFLINE = { isConnected: false };
 
-/** Whether the host has a connection; true until it has answered. */
+/** Returns whether the host is connected to the network. Until the host has answered, that is true. */
 export const useNetworkConnectivity = createFollowedValue(ONLINE, (set) => {
 	const update = (isConnected: boolean) => set(isConnected ? ONLINE : OFFLINE);
 	subscribeConnectionStatus((status) => update(status.isConnected));

@@ -2,7 +2,7 @@ import { AccessibilityInfo } from 'react-native';
 
 import { createFollowedValue } from './followed-value';
 
-/** Whether a screen reader is on. */
+/** Returns whether a screen reader is on. */
 export const useScreenReaderState = createFollowedValue(false, (set) => {
 	AccessibilityInfo.addEventListener('screenReaderChanged', set);
 	AccessibilityInfo.isScreenReaderEnabled().then(set, () => {});

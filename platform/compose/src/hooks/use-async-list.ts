@@ -1,6 +1,9 @@
 import { startTransition, useEffect, useMemo, useState } from 'react';
 
-/** The beginning of a list, an item longer with every turn: for items that are costly to draw. */
+/**
+ * Returns the beginning of a list, which grows by one item at a time, so that items that are slow to render
+ * don't block the screen.
+ */
 export function useAsyncList<Item>(list: readonly Item[]): readonly Item[] {
 	const [length, setLength] = useState(1);
 	useEffect(() => {

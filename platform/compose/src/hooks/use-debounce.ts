@@ -5,13 +5,14 @@ import type { Deferred } from '../debounce';
 import { useEvent } from './use-event';
 
 interface UnmountOption {
-	/** What happens to a call still waiting when the view goes away. */
+	/** What happens to a waiting call when the view is unmounted. */
 	onUnmount?: 'cancel' | 'flush';
 }
 
 /**
- * The latest `callback`, debounced; the returned function is the same at every drawing. A waiting
- * call is dropped when the view goes away: ask for "flush" where it carries something of the user's.
+ * Returns a debounced function that calls the latest `callback`. The function stays the same between
+ * renderings. A waiting call is dropped when the view is unmounted: use "flush" if the call carries something
+ * that the user entered.
  */
 export function useDebounce<Args extends unknown[]>(
 	callback: (...args: Args) => void,

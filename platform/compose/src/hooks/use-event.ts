@@ -1,14 +1,14 @@
 import { useCallback, useInsertionEffect, useRef } from 'react';
 
 /**
- * A function that stays the same for the life of the view and always runs the latest `callback`.
- * For handlers and effects; not to be called while drawing.
+ * Returns a function that stays the same for the life of the view and always runs the latest `callback`. It
+ * is for handlers and effects, and must not be called during rendering.
  */
 export function useEvent<Args extends unknown[], Result>(
 	callback: (...args: Args) => Result,
 ): (...args: Args) => Result {
 	const latest = useRef(callback);
-	// Before layout effects and refs, which may already call it.
+	// Insertion effects run before layout effects and refs, which may already call the function.
 	useInsertionEffect(() => {
 		latest.current = callback;
 	});

@@ -9,8 +9,9 @@ function nextInstance(key: object | string): number {
 }
 
 /**
- * A number that no other use under the same `key` has, the same for the life of the view; with a
- * `prefix` the two joined by a hyphen. Never 0, so that it can't be taken for a missing id.
+ * Returns a number that no other use with the same `key` has, and that stays the same for the life of the
+ * view. With a `prefix`, returns both joined by a hyphen. The number is never 0, which could be taken for a
+ * missing id.
  */
 export function useInstanceId(key: object | string): number;
 export function useInstanceId(key: object | string, prefix: string): string;

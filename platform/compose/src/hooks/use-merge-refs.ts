@@ -25,8 +25,8 @@ function attach<Node>(ref: Ref<Node> | undefined, node: Node): Attachment<Node> 
 }
 
 /**
- * One ref that serves several. When one of them is exchanged between drawings only that one is
- * detached and attached, so that the others' effects don't run again.
+ * Returns one ref that sets several others. If one of them changes between renderings, only that one is
+ * detached and attached, so that the effects of the others don't run again.
  */
 export function useMergeRefs<Node>(refs: Array<Ref<Node> | undefined>): RefCallback<Node> {
 	const latest = useRef(refs);
@@ -51,8 +51,8 @@ export function useMergeRefs<Node>(refs: Array<Ref<Node> | undefined>): RefCallb
 		);
 	});
 
-	// Detached by a call with null, not by a returned clean-up: views that merge refs themselves
-	// drop what a ref returns.
+	// The refs are detached by a call with null, and not by a returned clean-up function, because views that
+	// merge refs themselves drop what a ref returns.
 	return useCallback((node: Node | null) => {
 		attached.current?.attachments.forEach(({ detach }) => detach());
 		attached.current = node && {

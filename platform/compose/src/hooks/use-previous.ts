@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-/** The value as it was when the view was last drawn; nothing the first time. */
+/** Returns the value from the last rendering, or undefined at the first one. */
 export function usePrevious<Value>(value: Value): Value | undefined {
 	const previous = useRef<Value>(undefined);
 	useEffect(() => {

@@ -2,8 +2,8 @@ import { useCallback, useRef } from 'react';
 import type { DependencyList, RefCallback } from 'react';
 
 /**
- * A ref that runs `setUp` on the view it is attached to, and the clean-up that `setUp` may return
- * when the view is detached or one of `deps` changes.
+ * Returns a ref that calls `setUp` with the view to which it is attached. The clean-up function that `setUp`
+ * may return is called when the view is detached or one of `deps` changes.
  */
 export function useRefEffect<Node>(
 	setUp: (node: Node) => (() => void) | void,

@@ -9,7 +9,8 @@ export interface Size {
 }
 
 /**
- * An element to draw inside a view, and the size of that view: nothing until it has been laid out.
+ * Returns an element to render inside a view, and the size of that view, which is undefined until the view
+ * has been laid out.
  */
 export function useResizeObserver(): [measure: ReactElement, size: Size | undefined] {
 	const [size, setSize] = useState<Size>();

@@ -59,7 +59,7 @@ const notes = createStore('notes', {
 let registry: Registry;
 let container: HTMLElement;
 let root: Root;
-/** How often each selection ran and each view was drawn. */
+/** How often each selection ran and each view was rendered. */
 let counts: Record<string, number>;
 const count = (name: string) => {
 	counts[name] = (counts[name] ?? 0) + 1;
@@ -80,7 +80,7 @@ function Note({ id }: { id: string }) {
 	const { text, length } = useSelect(
 		(select) => {
 			count(`select ${id}`);
-			// Throws when the note is gone while this view is still there.
+			// Throws if the note has been removed while this view is still mounted.
 			const { length: letters } = select(notes).getText(id)!;
 			return { text: select(notes).getText(id), length: letters };
 		},

@@ -3,7 +3,7 @@ import { defaultRegistry } from '../registry/default-registry';
 
 const RegistryContext = createContext(defaultRegistry);
 
-/** Makes another registry the one that the views inside work in. */
+/** Sets the registry for the views inside. */
 export const RegistryProvider = RegistryContext.Provider;
 
 export const useRegistry = () => useContext(RegistryContext);

@@ -8,7 +8,7 @@ import type {
 } from '../types';
 import { useRegistry } from './registry-context';
 
-/** The store's actions; without a store, the registry's `dispatch`. */
+/** Returns the store's actions or, without a store, the registry's `dispatch`. */
 export function useDispatch(): Dispatch;
 export function useDispatch<Actions>(
 	store: StoreDescriptor<unknown, Actions>,

@@ -4,10 +4,10 @@ import type { BoundSelectors, Registry, Select, StoreDescriptor } from '../types
 import { useRegistry } from './registry-context';
 
 /**
- * What `mapSelect` makes of the stores. It runs again when something that it read, or one of `deps`, has
- * changed, and the view is drawn again only when the result is another one (compared shallowly). Without
- * `deps` it runs at every drawing. With a store in place of a function: its selectors, read without
- * following changes.
+ * Returns what `mapSelect` reads from the stores. `mapSelect` runs again when something that it read has
+ * changed, or one of `deps`. Without `deps`, it runs at every rendering. The view is rendered again only if
+ * the result is different (compared shallowly). If a store is passed in place of `mapSelect`, returns the
+ * store's selectors without following changes.
  */
 export function useSelect<Result>(
 	mapSelect: (select: Select, registry: Registry) => Result,

@@ -5,7 +5,10 @@ const tellBeforeShortcut = ({ ctrlKey, metaKey, altKey }: KeyboardEvent) => {
 	if (ctrlKey || metaKey || altKey) tellWaitingViews();
 };
 
-/** Has a browser draw what was typed last before anything is pressed. On a phone, the editor's root view does. */
+/**
+ * Makes a browser render the text that was typed last before the user presses anything. On a phone, the
+ * editor's root view does this.
+ */
 export function useToldBeforePress(): void {
 	useEffect(() => {
 		if (typeof document === 'undefined') return undefined;

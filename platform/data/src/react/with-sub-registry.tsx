@@ -4,11 +4,14 @@ import type { Registry, StoreDescriptor } from '../types';
 import { RegistryProvider, useRegistry } from './registry-context';
 
 interface SubRegistryProps {
-	/** Whether what is inside lives in stores of its own, as the blocks of a preview do. */
+	/** Whether the view inside uses instances of its own of the stores, as the blocks of a preview do. */
 	useSubRegistry?: boolean;
 }
 
-/** Gives a view the registry that it works in: the one around, or one with these stores for it alone. */
+/**
+ * Passes a view the registry that it uses: the surrounding one, or a new one that has its own instances of
+ * these stores.
+ */
 export const withSubRegistry =
 	(stores: readonly StoreDescriptor<unknown, unknown>[]) =>
 	<Props extends { registry: Registry }>(

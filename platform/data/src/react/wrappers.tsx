@@ -3,7 +3,7 @@ import type { Dispatch, Registry, Select } from '../types';
 import { useRegistry } from './registry-context';
 import { useSelect } from './use-select';
 
-/** A view that no longer needs the properties that its wrapper adds. */
+/** A function that wraps a view. The props that the wrapper adds become optional. */
 type Wrapper<Added> = <Props extends object>(
 	View: ComponentType<Props>,
 ) => ComponentType<Omit<Props, keyof Added> & Partial<Added>>;
@@ -19,7 +19,7 @@ function wrap<Added extends object>(
 	}) as Wrapper<Added>;
 }
 
-/** Adds what `mapSelect` reads from the stores to a view's properties and follows changes of it. */
+/** Adds to a view's props what `mapSelect` reads from the stores, and follows changes. */
 export function withSelect<Added extends object, Own = Record<string, unknown>>(
 	mapSelect: (select: Select, ownProps: Own, registry: Registry) => Added,
 ): Wrapper<Added> {
@@ -29,8 +29,8 @@ export function withSelect<Added extends object, Own = Record<string, unknown>>(
 }
 
 /**
- * Adds the functions that `mapDispatch` returns to a view's properties. They stay the same from drawing
- * to drawing and see the properties of the last one.
+ * Adds the functions that `mapDispatch` returns to a view's props. They stay the same between renderings, and
+ * always use the latest props.
  */
 export function withDispatch<
 	Added extends Readonly<Record<string, (...args: never[]) => unknown>>,
@@ -54,7 +54,7 @@ export function withDispatch<
 	});
 }
 
-/** Adds the registry that the view works in to its properties. */
+/** Adds the prop `registry` to a view: the registry that the view uses. */
 export const withRegistry: Wrapper<{ registry: Registry }> = wrap('WithRegistry', () => ({
 	registry: useRegistry(),
 }));

@@ -3,14 +3,17 @@ import { withWeakMapCache } from '../with-weak-map-cache';
 
 let current: Registry | undefined;
 
-/** Makes the registry the current one and gives the one before, to be put back afterwards. */
+/** Makes the registry the current one. Returns the previous one, which the caller must restore afterwards. */
 export function enterRegistry(registry: Registry | undefined): Registry | undefined {
 	const outer = current;
 	current = registry;
 	return outer;
 }
 
-/** A function that is made once for each registry and runs as that of the current one. */
+/**
+ * Returns a function that runs the one which `create` returns for the current registry. `create` is called
+ * once for each registry.
+ */
 function perRegistry<Run extends (...args: never[]) => unknown>(
 	create: (registry: Registry) => Run,
 ): Run {
@@ -19,15 +22,15 @@ function perRegistry<Run extends (...args: never[]) => unknown>(
 }
 
 /**
- * A selector that reads other stores: it gets `select` of the registry whose store is being read, or of
- * the default one when it is called by itself.
+ * Creates a selector that reads other stores. `create` gets the `select` of the registry whose store is being
+ * read. If the selector is called by itself, that is the default registry.
  */
 export const createRegistrySelector = <Selector extends (...args: never[]) => unknown>(
 	create: (select: Select) => Selector,
 ): Selector =>
 	perRegistry((registry) => create(((store: string) => registry.select(store)) as Select));
 
-/** A control that needs the registry whose store yielded the action. */
+/** Creates a control that needs the registry of the store whose action yielded. */
 export const createRegistryControl = <Control extends (action: never) => unknown>(
 	create: (registry: Registry) => Control,
 ): Control => perRegistry(create);

@@ -2,11 +2,11 @@ import { enterRegistry } from './current-registry';
 import { createRegistry } from './registry';
 import type { Dispatch, Registry, ResolveSelect, Select } from '../types';
 
-/** The registry that packages register their stores in when they load. */
+/** The registry in which packages register their stores when they load. */
 export const defaultRegistry = createRegistry();
 enterRegistry(defaultRegistry);
 
-// Looked up at each call: a plug-in may have replaced the registry's own functions.
+// The registry's functions are looked up at each call, because a plug-in may have replaced them.
 export const select = ((store: string) => defaultRegistry.select(store)) as Select;
 export const dispatch = ((store: string) => defaultRegistry.dispatch(store)) as Dispatch;
 export const resolveSelect = ((store: string) =>

@@ -5,18 +5,21 @@ import type { StoreInstance } from '../store-instance';
 import type { Plugin } from '../types';
 
 export interface PersistenceOptions {
-	/** The one key under which everything is kept. */
+	/** The key in the storage under which the values of all stores are kept. */
 	storageKey: string;
-	/** The browser's own storage when there is one; without any, nothing outlives the runtime. */
+	/** The storage, by default that of the browser. Without a storage, no value outlives the runtime. */
 	storage?: Pick<Storage, 'getItem' | 'setItem'>;
 }
 
 type Values = Record<string, unknown>;
 
-/** Long enough for a burst of changes to become one write. */
+/** The delay before writing, in milliseconds. It turns a burst of changes into one write. */
 const DELAY = 1000;
 
-/** Asked for each time, where a failure is caught: a browser may refuse even to name its storage. */
+/**
+ * Returns the storage. This is called inside `try` each time, because a browser may refuse even the access to
+ * `localStorage`.
+ */
 const storageOf = ({ storage }: PersistenceOptions) => storage ?? globalThis.localStorage;
 
 function read(options: PersistenceOptions): Values {
@@ -32,14 +35,15 @@ function write(options: PersistenceOptions, kept: Values): void {
 	try {
 		storageOf(options).setItem(options.storageKey, JSON.stringify(kept));
 	} catch {
-		// A full, forbidden or missing storage costs the user a convenience, never the change itself.
+		// If the storage is full, forbidden or missing, the user loses a convenience, but never the change
+		// itself.
 	}
 }
 
 /**
- * Keeps the state keys that stores declare with `persist`. What was kept is back as soon as the plug-in is
- * in use, in stores registered before and after. It is written some time after a change, when the runtime
- * has nothing else to do.
+ * Keeps the state keys that stores name in `persist`. As soon as the plug-in is used, the kept values are
+ * restored, in stores that were registered before and in those that follow. After a change, values are
+ * written with a delay, when the runtime has nothing else to do.
  */
 export const persistence: Plugin<[options: PersistenceOptions]> = (registry, options) => {
 	const kept = read(options);
@@ -53,7 +57,7 @@ export const persistence: Plugin<[options: PersistenceOptions]> = (registry, opt
 			return;
 		}
 		setState(restore(state.current as Values, keys, kept[store.name]));
-		// Called back when one of the keys changes, so that other changes cost nothing.
+		// This selection is notified only if one of the keys changes, so that other changes cost nothing.
 		const values = new Selection(() => state.select(pick, [keys]));
 		values.watch(() => {
 			kept[store.name] = values.read();
@@ -88,7 +92,10 @@ function restore(state: Values, keys: readonly string[], kept: unknown): Values 
 	return { ...state, ...Object.fromEntries(restored) };
 }
 
-/** The kept value, unless the store has another kind of thing there now; a record keeps newer defaults. */
+/**
+ * Returns the kept value. If the store now has a value of another kind, returns that one. A record keeps
+ * defaults that were added since.
+ */
 function restoreValue(own: unknown, value: unknown): unknown {
 	if (own === undefined || own === null) {
 		return value;

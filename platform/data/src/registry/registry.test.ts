@@ -73,7 +73,8 @@ test('dispatch gives back what the action itself gives', async () => {
 	expect(select(counter).get()).toBe(5);
 	expect(await later).toBe('done');
 	expect(select(counter).get()).toBe(6);
-	// The control's failure is caught in the action, its result comes back, the final action is dispatched.
+	// The action catches the failure of one control and gets the result of another. Then the action that it
+	// returns is dispatched.
 	expect(await dispatch(counter).addFetched()).toEqual({ type: 'ADD', by: 70 });
 	expect(select(counter).get()).toBe(77);
 });

@@ -3,11 +3,11 @@ import { Source, batch, forget } from '../selection/notify';
 import { type StoreInstance, type StoreParts, createInstance } from '../store-instance';
 import type { Registry, StoreDescriptor } from '../types';
 
-/** What `unlock` gives for a registry, within this package. */
+/** The parts of a registry that `unlock` returns within this package. */
 export interface RegistryParts {
 	/** The registry's own stores by name. */
 	instances: ReadonlyMap<string, StoreInstance>;
-	/** For the registry and each one around it, what is watched by whoever follows all its stores. */
+	/** For the registry and each registry around it, the source for listeners that follow all stores. */
 	anyStore: readonly Source[];
 }
 
@@ -15,7 +15,7 @@ type NameOrStore = StoreDescriptor<unknown, unknown> | string;
 
 const nameOf = (store: NameOrStore) => (typeof store === 'string' ? store : store.name);
 
-/** A registry that holds these stores. A store that it lacks is reached in its parent. */
+/** Creates a registry with these stores. A store that it lacks is looked up in its parent. */
 export function createRegistry(
 	stores: readonly StoreDescriptor<unknown, unknown>[] = [],
 	parent?: Registry,
@@ -62,7 +62,7 @@ export function createRegistry(
 		batch,
 		register(store) {
 			if (instances.has(store.name)) {
-				// The first one holds what was written so far.
+				// The first store stays, because it has the state that was written so far.
 				console.error(`The store "${store.name}" is already registered.`);
 				return;
 			}

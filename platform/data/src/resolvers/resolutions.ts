@@ -6,21 +6,24 @@ type Arguments = readonly unknown[];
 
 interface Resolution {
 	readonly args: Arguments;
-	/** A request counts as no resolution yet, but keeps the next call from making another. */
+	/** A "requested" resolution hasn't started yet, but keeps the next call from making another request. */
 	readonly status: ResolutionStatus | 'requested';
 	readonly error?: unknown;
 }
 
-/** What became of one selector's resolver, by argument list. */
+/** The resolutions of one selector, by argument list. */
 class ResolutionTable {
 	readonly resolutions = new Map<string, Resolution>();
-	/** Watched by whoever reads the resolutions. */
+	/** Watched by selections that read the state of the resolutions. */
 	readonly source = new Source();
-	/** Watched by whoever calls the selector: its next call fetches again. */
+	/**
+	 * Watched by selections that call the selector. When a resolution is forgotten, they call the selector
+	 * again, which fetches again.
+	 */
 	readonly forgotten = new Source();
 }
 
-/** Equal for values that read the same: absent members and the order of keys make no difference. */
+/** Returns the same text for equal values. Undefined members and the order of keys make no difference. */
 function keyOf(value: unknown): string {
 	if (Array.isArray(value)) {
 		return `[${value.map(keyOf).join()}]`;
@@ -42,15 +45,15 @@ function keyOfList(args: Arguments): string {
 	return args.slice(0, length).map(keyOf).join();
 }
 
-/** What became of a store's resolvers. */
+/** The resolutions of all selectors of a store. */
 export class Resolutions {
 	private readonly tables = new Map<string, ResolutionTable>();
-	/** The selectors that anything is known of. */
+	/** The names of the selectors that have a table. */
 	readonly names: string[] = [];
 
 	constructor(
 		private readonly normalize: (selector: string, args: Arguments) => Arguments,
-		/** Wakes these watchers and those of the store as a whole. */
+		/** Notifies the watchers of these sources, and those of the whole store. */
 		private readonly tell: (...sources: Source[]) => void,
 		private readonly store: Source,
 	) {}
@@ -70,7 +73,7 @@ export class Resolutions {
 		return this.table(selector).resolutions.get(key);
 	}
 
-	/** Notes a call of the selector; true when it is the first with these arguments. */
+	/** Records a call of the selector. Returns true if it is the first call with these arguments. */
 	request(selector: string, args: Arguments): boolean {
 		const { resolutions, forgotten } = this.table(selector);
 		noteRead(forgotten);
@@ -82,7 +85,10 @@ export class Resolutions {
 		return true;
 	}
 
-	/** Marks the argument lists, or forgets their resolutions when there is no status. */
+	/**
+	 * Sets the status of the resolutions for these argument lists. Without a status, the resolutions are
+	 * forgotten.
+	 */
 	mark(
 		selector: string,
 		argumentLists: readonly Arguments[],
@@ -102,7 +108,7 @@ export class Resolutions {
 		this.tell(source, ...(status ? [] : [forgotten]));
 	}
 
-	/** Forgets the resolutions that have ended and that the test calls outdated. */
+	/** Forgets the resolutions that have ended and for which `isOutdated` returns true. */
 	invalidate(selector: string, isOutdated: (args: Arguments) => boolean): void {
 		const outdated = [...this.table(selector).resolutions.values()]
 			.filter(({ status, args }) => hasEnded(status) && isOutdated(args))
@@ -112,7 +118,7 @@ export class Resolutions {
 		}
 	}
 
-	/** Waits until something becomes of one of the selector's resolutions. */
+	/** Resolves when one of the selector's resolutions changes. */
 	nextChange(selector: string): Promise<void> {
 		const { watchers } = this.table(selector).source;
 		return new Promise((resolve) => {

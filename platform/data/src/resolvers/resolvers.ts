@@ -7,9 +7,12 @@ type AnyFunction = (...args: Arguments) => unknown;
 const fulfillOf = (resolver: Resolver) =>
 	(typeof resolver === 'function' ? resolver : resolver.fulfill) as AnyFunction;
 
-/** Runs a store's resolvers and keeps what becomes of them. */
+/** Runs a store's resolvers and records their state. */
 export class Resolvers {
-	/** What says which resolutions an action makes outdated, for the selectors that have some. */
+	/**
+	 * The functions that say which resolutions an action makes outdated, by selector. Only few selectors have
+	 * one.
+	 */
 	private invalidators: (readonly [string, AnyFunction])[] = [];
 	private followed = 0;
 
@@ -17,7 +20,7 @@ export class Resolvers {
 		private readonly resolvers: Readonly<Record<string, Resolver>>,
 		private readonly resolutions: Resolutions,
 		private readonly getState: () => unknown,
-		/** Runs what a resolver returns as an action of the store. */
+		/** Runs the value that a resolver returns as an action of the store. */
 		private readonly dispatch: (action: unknown) => unknown,
 	) {}
 
@@ -25,10 +28,11 @@ export class Resolvers {
 		return Object.hasOwn(this.resolvers, selector);
 	}
 
-	/** To be told of each call of a selector; the first one with its arguments runs the resolver. */
+	/** Must be called at each call of a selector. The first call with new arguments runs the resolver. */
 	noteCall(selector: string, args: Arguments): void {
 		if (this.resolutions.request(selector, args)) {
-			// Later: views call selectors while they are drawn, when nothing may change.
+			// The resolver runs later, because views call selectors during rendering, when no state may
+			// change.
 			void Promise.resolve().then(() => this.run(selector, args));
 		}
 	}
@@ -48,10 +52,13 @@ export class Resolvers {
 		}
 	}
 
-	/** Asks until the resolver behind the question has ended; fails as it does. */
+	/**
+	 * Calls `ask`, which calls the selector, until the selector's resolver has ended. Returns the last
+	 * answer, or throws the resolver's error.
+	 */
 	async waitFor(selector: string, args: Arguments, ask: () => unknown): Promise<unknown> {
 		for (;;) {
-			// Asked anew each time: a resolution that was forgotten starts again.
+			// Each round calls the selector again, so that a forgotten resolution starts again.
 			const answer = ask();
 			const resolution = this.resolutions.get(selector, args);
 			if (resolution?.status === 'error') {
@@ -82,7 +89,7 @@ export class Resolvers {
 		} catch (error) {
 			failure = { error };
 		}
-		// Whoever marked or forgot the resolution in the meantime knows better.
+		// If the resolution was marked or forgotten in the meantime, the newer state counts.
 		if (resolutions.get(selector, args) === started) {
 			resolutions.mark(selector, [args], failure ? 'error' : 'finished', failure?.error);
 		}

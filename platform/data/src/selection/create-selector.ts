@@ -2,7 +2,10 @@ import { followedOf } from './followed-state';
 
 const UNANSWERED = Symbol('unanswered');
 
-/** An answer, and those that are found behind further keys. It lives no longer than any object on the way to it. */
+/**
+ * An answer, and the nodes for further keys. Keys that are objects are held weakly, so that a node is
+ * released together with any object on the way to it.
+ */
 class AnswerNode {
 	answer: unknown = UNANSWERED;
 	private primitives: Map<unknown, AnswerNode> | undefined;
@@ -30,7 +33,7 @@ class AnswerNode {
 	}
 }
 
-/** Arguments that are absent at the end of their list make no difference. */
+/** Returns the arguments without undefined ones at the end, which make no difference. */
 function withoutAbsentEnd(args: readonly unknown[]): readonly unknown[] {
 	let length = args.length;
 	while (length > 0 && args[length - 1] === undefined) {
@@ -39,13 +42,16 @@ function withoutAbsentEnd(args: readonly unknown[]): readonly unknown[] {
 	return length === args.length ? args : args.slice(0, length);
 }
 
-/** After so many new answers, those that weren't asked for again are forgotten, should what they rest on last. */
+/**
+ * The number of new answers after which old ones are dropped, unless they were used again. This limits the
+ * answers for parts of the state that never change.
+ */
 const GENERATION = 5000;
 
 /**
- * A selector that keeps its answer for each argument list while the parts of the state that
- * `getDependants` names stay the same; without it, while the whole state does. With one of those parts
- * its answers go too: they can hold as much as a whole post.
+ * Returns a selector that remembers its answer for each argument list, for as long as the parts of the state
+ * that `getDependants` returns stay the same. Without `getDependants`, the whole state must stay the same.
+ * Answers are released together with these parts, because an answer can be as large as a whole post.
  */
 export function createSelector<Selector extends (state: never, ...args: never[]) => unknown>(
 	select: Selector,
@@ -61,7 +67,7 @@ export function createSelector<Selector extends (state: never, ...args: never[])
 			: [state];
 		const followed = followedOf(state);
 		const dependants = followed ? named.map((part) => followed.identify(part)) : named;
-		// Their number tells them from the arguments behind them.
+		// The number of dependants comes first, so that none of them can be taken for an argument.
 		const keys = [dependants.length, ...dependants, ...withoutAbsentEnd(args)];
 		let node = recent.at(keys);
 		if (node.answer === UNANSWERED) {

@@ -1,21 +1,21 @@
 import { type Changed, Source, noteChange, wake } from './notify';
 import { isSelecting, noteRead } from './selection';
 
-/** How a part of a state is found, and what belongs to a key is read in it. */
+/** The functions that find a part of a state, and that read the entry of a key in this part. */
 interface PartReader {
 	getPart: (state: never) => unknown;
 	readEntry: (part: never, key: never) => unknown;
 	getChangedKeys?: (before: never, after: never) => Iterable<unknown> | undefined;
 }
 
-/** What a part selector answered for one key. */
+/** The answer of a part selector for one key, with the watchers of this answer. */
 class Entry extends Source {
 	constructor(public answer: unknown) {
 		super();
 	}
 }
 
-/** A part of a store's state, and who watches which of its entries. */
+/** A part of a store's state, with the watchers of its entries. */
 class FollowedPart {
 	private readonly entries = new Map<unknown, Entry>();
 
@@ -50,7 +50,8 @@ class FollowedPart {
 	private check(key: unknown): void {
 		const entry = this.entries.get(key);
 		if (entry?.watchers.size === 0) {
-			// Whoever has read it but doesn't watch it yet has to read the next one.
+			// A selection may have read this entry but not watch it yet. `wake` makes that selection read the
+			// next value.
 			wake(entry);
 			this.entries.delete(key);
 		} else if (entry) {
@@ -71,17 +72,17 @@ const isPlainObject = (value: unknown): value is Record<PropertyKey, unknown> =>
 	(Object.getPrototypeOf(value) === Object.prototype || Object.getPrototypeOf(value) === null);
 
 /**
- * A store's state and who watches which part of it.
+ * A store's state, with the watchers of its keys and parts.
  *
- * While a selection runs, selectors get a view of the state that notes which of its keys they read; a
- * part selector notes no more than its own answer. So a selector that knows nothing of this is asked
- * again a little too often at worst, never too seldom.
+ * While a selection runs, selectors get a proxy of the state that records which keys they read. A part
+ * selector records only its own answer. So a selector that isn't written for this runs a little too often at
+ * worst, never too rarely.
  */
 export class FollowedState implements Changed {
 	private view: unknown;
-	/** The state that the watchers know of. */
+	/** The state for which watchers were last woken. */
 	private settled: unknown;
-	/** Grows with everything that a selection reads of this state. */
+	/** Counts everything that selections read from this state. */
 	private reads = 0;
 	private readonly whole = new Source();
 	private readonly keys = new Map<PropertyKey, Source>();
@@ -97,7 +98,7 @@ export class FollowedState implements Changed {
 		noteChange(this);
 	}
 
-	/** The selector's answer for the state as it is now. */
+	/** Returns the selector's answer for the current state. */
 	select<Answer>(
 		selector: (state: never, ...args: never[]) => Answer,
 		args: readonly unknown[],
@@ -112,15 +113,18 @@ export class FollowedState implements Changed {
 		this.view ??= this.createView(this.current);
 		const before = this.reads;
 		const answer = this.identify(selector(this.view as never, ...(args as never[]))) as Answer;
-		// What was found without a single read can only rest on the state as such. Where nothing was
-		// found, as for a block without a container, the arguments alone said so.
+		// An answer that was found without reading any key depends on the state as a whole. If nothing was
+		// found, as for a block without a container, the arguments alone decided that.
 		if (this.reads === before && answer !== null && answer !== undefined) {
 			this.note(this.whole);
 		}
 		return answer;
 	}
 
-	/** The state in place of its view, for whoever compares it instead of reading it. */
+	/**
+	 * Returns the state itself if the value is the proxy. This is for code that compares the state instead of
+	 * reading it.
+	 */
 	identify(value: unknown): unknown {
 		if (value !== this.view) {
 			return value;
@@ -129,7 +133,7 @@ export class FollowedState implements Changed {
 		return this.current;
 	}
 
-	/** Notes what a part selector answered for a key. */
+	/** Records the answer of a part selector for a key. */
 	noteEntry(reader: PartReader, key: unknown, answer: unknown): void {
 		let part = this.parts.get(reader);
 		if (!part) {
@@ -194,17 +198,17 @@ export class FollowedState implements Changed {
 	}
 }
 
-/** Who follows the state that a selector was given, if a selection is running. */
+/** Returns the `FollowedState` behind the state that a selector got, if a selection is running. */
 export const followedOf = (state: unknown): FollowedState | undefined =>
 	(state as { [FOLLOWED]?: FollowedState } | null | undefined)?.[FOLLOWED];
 
 /**
- * A selector that reads one part of the state, and in it what belongs to one key. Views that call it,
- * directly or through other selectors, are asked again only when its answer for that key is another one,
- * whatever else has changed. It must answer with values that the state holds, or with primitives.
+ * Creates a selector that reads the entry of one key in one part of the state. Views that call it, directly
+ * or through other selectors, run their selection again only when the answer for that key changes, whatever
+ * else has changed. The answer must be a value from the state, or a primitive.
  *
- * A part that knows which of its keys changed between two versions can say so through `getChangedKeys`;
- * undefined means that it can't tell. Otherwise the answer for every key in use is compared.
+ * `getChangedKeys` can return the keys that changed between two versions of the part, or undefined if it
+ * can't tell. Without these keys, the answers for all keys in use are compared.
  */
 export function createPartSelector<State, Part, Key extends readonly [unknown?], Answer>(
 	getPart: (state: State) => Part,

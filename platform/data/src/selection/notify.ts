@@ -1,41 +1,46 @@
 /**
- * Who is told when something changed. State changes at once; those who watch it are told when the
- * outermost batch ends, each of them once.
+ * A listener or a view that is notified of changes. The state changes at once, but watchers are notified when
+ * the outermost batch ends, each of them once.
  */
 export interface Watcher {
-	/** Something that it rests on has changed since it last looked. */
+	/** Whether something that the watcher depends on has changed since it last read. */
 	stale: boolean;
 	notify: () => void;
-	/** It only shows what it reads: told after all others, and later where that is on the screen already. */
+	/**
+	 * Whether the watcher only shows what it reads. Such views are notified after all other watchers, and
+	 * later if the screen shows the change already.
+	 */
 	readonly isView?: boolean;
 }
 
-/** Something in a store that a selection can read and that can change on its own. */
+/** Something in a store that a selection can read, and that can change on its own. */
 export class Source {
 	readonly watchers = new Set<Watcher>();
-	/** The clock at its last change. */
+	/** The value of `clock` at the last change of this source. */
 	changedAt = 0;
-	/** The last selection run that read it. */
+	/** The number of the last selection run that read this source. */
 	run = 0;
 }
 
-/** Something that changed and finds out whom it concerns, once for all changes of a batch. */
+/** An object that has changed. It finds and wakes the watchers concerned, once for all changes of a batch. */
 export interface Changed {
 	wakeWatchers: () => void;
 }
 
 /**
- * Whether a typed letter is drawn. The text's native view shows it before the stores have it, so it needn't be:
- * stores and listeners hear of it at once, views with the next other change, before a press or after a pause.
+ * Whether views are notified of a typed letter. The text's native view shows a letter before the stores have
+ * it, so the letter needn't be rendered. Stores and listeners get a letter at once. Views are notified with
+ * the next other change, before a press or after a pause.
  *
- * - `told`: views know of everything. They also hear of the next letter: undo can lead back to what was there
- *   before it, and views that still had that would leave the letter on the screen.
- * - `typing`: the last change was a letter. The next one may pass by the views.
- * - `passing`: a letter is passing them by right now, and so does what listeners change because of it.
+ * - `told`: views know of all changes. They will also be notified of the next letter: undo can return to the
+ *   text before that letter, and views that still had this text would leave the letter on the screen.
+ * - `typing`: the last change was a letter. Views needn't be notified of the next one.
+ * - `passing`: views aren't notified of the letter that is being delivered now, nor of the changes that
+ *   listeners make because of it.
  */
 let views: 'told' | 'typing' | 'passing' = 'told';
 
-/** After so many milliseconds without a letter, views that wait are told. */
+/** The time without a typed letter after which waiting views are notified, in milliseconds. */
 const PAUSE = 1000;
 let pause: ReturnType<typeof setTimeout> | undefined;
 let lastTyped = 0;
@@ -45,17 +50,20 @@ const wokenListeners = new Set<Watcher>();
 const wokenViews = new Set<Watcher>();
 let openBatches = 0;
 
-/** Grows with every change of any store, once changes are settled. */
+/** Increases with every change of any store, as soon as the watchers of the change are woken. */
 export let clock = 0;
-/** The clock at the last delivery. */
+/** The value of `clock` when watchers were last notified. */
 let toldAt = 0;
 
-/** To be called inside a batch. */
+/** Records a change. Must be called inside a batch. */
 export function noteChange(origin: Changed): void {
 	changed.add(origin);
 }
 
-/** Marks those stale whom the changes so far concern, so that nobody is given an old answer inside a batch. */
+/**
+ * Marks the watchers of all changes so far as stale, so that selections don't return an old answer inside a
+ * batch.
+ */
 export function settleChanges(): void {
 	for (const origin of changed) {
 		changed.delete(origin);
@@ -71,13 +79,13 @@ export function wake(source: Source): void {
 	}
 }
 
-/** Takes back a wake-up that hasn't been delivered. */
+/** Drops a notification that the watcher hasn't received yet. */
 export function forget(watcher: Watcher): void {
 	wokenListeners.delete(watcher);
 	wokenViews.delete(watcher);
 }
 
-/** Runs the function, and then `tellAll` if something has changed and no other batch is open. */
+/** Runs the function. Then calls `tellAll` if something has changed and no other batch is open. */
 function runBatch<Result>(change: () => Result, tellAll: () => void): Result {
 	openBatches++;
 	try {
@@ -88,12 +96,12 @@ function runBatch<Result>(change: () => Result, tellAll: () => void): Result {
 	}
 }
 
-/** Runs the function; whoever watches what it changes is told once, when the outermost batch ends. */
+/** Runs the function. Watchers of its changes are notified once, when the outermost batch ends. */
 export const batch = <Result>(change: () => Result): Result => runBatch(change, deliver);
 
 /**
- * The same for a letter, or the caret behind it. True when it passed by the views, which it may only where
- * `isOnScreen` holds after the change.
+ * Like `batch`, for a typed letter or the caret after it. Returns true if views weren't notified, which is
+ * only allowed if `isOnScreen` returns true after the change.
  */
 export function batchTyped(change: () => void, isOnScreen: () => boolean): boolean {
 	let isPassing = false;
@@ -109,7 +117,10 @@ export function batchTyped(change: () => void, isOnScreen: () => boolean): boole
 	return isPassing;
 }
 
-/** Tells everyone, even when someone among them fails; the first failure goes to whoever made the change. */
+/**
+ * Notifies all watchers, even if one of them fails. The first failure is thrown to the code that made the
+ * change.
+ */
 function deliver(): void {
 	const failures: unknown[] = [];
 	settleChanges();
@@ -127,7 +138,10 @@ function deliver(): void {
 	}
 }
 
-/** To be called before a press or the like: what it does may rest on what its view was drawn with. */
+/**
+ * Notifies the views that wait. Must be called before a press and the like, because its effect may depend on
+ * the props with which the pressed view was rendered.
+ */
 export function tellWaitingViews(): void {
 	views = 'told';
 	if (wokenViews.size > 0) deliver();
@@ -140,7 +154,8 @@ function tellAfterPause(): void {
 }
 
 function tell(watchers: Set<Watcher>, failures: unknown[]): void {
-	// A watcher that makes a change itself delivers it, and the rest of this round, before it goes on.
+	// If a watcher makes a change itself, this change and the rest of the round are delivered before the
+	// watcher continues.
 	for (const watcher of watchers) {
 		watchers.delete(watcher);
 		try {

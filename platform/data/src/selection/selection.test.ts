@@ -68,7 +68,7 @@ const post = createStore('post', {
 		getState: (state: State) => state,
 		getWrapped: (state: State) => [state],
 		getLettersAndLock: (state: State) => `${countLetters(state)} ${state.settings.locked}`,
-		/** A cache that somebody made by hand. */
+		/** A selector with a cache of its own, which is keyed by the whole state. */
 		getCached: (state: State) => {
 			let cached = lastStates.get(state);
 			if (!cached) {
@@ -105,7 +105,7 @@ const withSelected = (id: string, offset: number) => (state: State) => ({
 	selected: { id, offset },
 });
 
-/** Watches a selection as a view does: it looks again only when it is told to. */
+/** Watches a selection as a view does: the selection is read again only after a notification. */
 function watch(registry: Registry, mapSelect: (select: Select) => unknown) {
 	const shown = { answer: undefined as unknown, runs: 0 };
 	const selection = new Selection(() => {
@@ -225,7 +225,8 @@ test('no selection is ever left with an old answer', () => {
 	];
 	for (let step = 0; step < 150; step++) {
 		const registry = [...registries, unwatched][below(4)]!;
-		// As of a view that is being made: it watches only once it is on the screen.
+		// These selections are like those of a view that is being rendered: it starts to watch only once it
+		// is on the screen.
 		const late = mapSelects.map(
 			(mapSelect) => new Selection<unknown>(() => mapSelect(registry.select)),
 		);

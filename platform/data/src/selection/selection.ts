@@ -2,14 +2,14 @@ import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { clock, forget, settleChanges } from './notify';
 import type { Source, Watcher } from './notify';
 
-/** What the running selection has read so far. */
+/** The sources that the running selection has read so far. */
 let reads: Source[] | undefined;
 let run = 0;
 let runs = 0;
 
 export const isSelecting = (): boolean => reads !== undefined;
 
-/** Tells the running selection, if there is one, that its answer rests on this source. */
+/** Records that the answer of the running selection, if there is one, depends on this source. */
 export function noteRead(source: Source): void {
 	if (reads && source.run !== run) {
 		source.run = run;
@@ -18,8 +18,8 @@ export function noteRead(source: Source): void {
 }
 
 /**
- * A function over stores whose answer is kept until something that it read has changed. Unwatched it
- * leaves no trace, so it can be made and asked while a view is drawn and then be thrown away.
+ * A function over stores whose answer is kept until something that it read has changed. Unless the selection
+ * is watched, no store refers to it. So it can be created and read during rendering, and then be dropped.
  */
 export class Selection<Answer> implements Watcher {
 	readonly isView = true;
@@ -29,13 +29,16 @@ export class Selection<Answer> implements Watcher {
 	private takenAt = -1;
 	private listener: (() => void) | undefined;
 
-	/** `shown` holds the answer on screen: an equal one takes its place, so that nothing is drawn again. */
+	/**
+	 * `shown` holds the answer that is on the screen. If a new answer is equal, the old one is returned, so
+	 * that nothing is rendered again.
+	 */
 	constructor(
 		private readonly select: () => Answer,
 		private readonly shown: { answer?: Answer } = {},
 	) {}
 
-	/** The current answer: the same object until it is a different one. */
+	/** Returns the current answer. It stays the same object until it is different. */
 	readonly read = (): Answer => {
 		settleChanges();
 		if (this.listener ? this.stale : !this.isUntouched()) {
@@ -44,7 +47,10 @@ export class Selection<Answer> implements Watcher {
 		return this.answer as Answer;
 	};
 
-	/** Calls back when something the answer rests on has changed, until the returned function is called. */
+	/**
+	 * Calls `listener` when something that the answer depends on has changed, until the returned function is
+	 * called.
+	 */
 	readonly watch = (listener: () => void): (() => void) => {
 		settleChanges();
 		this.listener = listener;
@@ -53,13 +59,13 @@ export class Selection<Answer> implements Watcher {
 			this.shown.answer = this.answer;
 			this.sources.forEach((source) => source.watchers.add(this));
 		} else {
-			// What was read may have changed unseen, so it is read anew.
+			// Something that was read has changed before it was watched, so it is read again.
 			this.stale = true;
 			this.sources = [];
 			try {
 				this.takeAnswer();
 			} catch {
-				// Whoever asks next gets the error.
+				// The next call of `read` throws the error.
 			}
 		}
 		return () => {
@@ -71,7 +77,10 @@ export class Selection<Answer> implements Watcher {
 
 	readonly notify = (): void => this.listener?.();
 
-	/** Whether the answer holds although nobody was watching: nothing that it rests on has changed since. */
+	/**
+	 * Whether the answer is still valid although the selection wasn't watched: nothing that it depends on has
+	 * changed since.
+	 */
 	private isUntouched(): boolean {
 		const { takenAt } = this;
 		if (takenAt === clock) return true;
@@ -91,7 +100,8 @@ export class Selection<Answer> implements Watcher {
 		} finally {
 			reads = outerReads;
 			run = outerRun;
-			// Also after a failure: a change of what was read may mend it.
+			// The sources are also updated after a failure: if one of them changes, the selection may
+			// succeed.
 			if (this.listener) {
 				this.moveTo(sources);
 			} else {

@@ -7,7 +7,7 @@ let platform = 'android';
 let isTextInputFocused = false;
 let calls: unknown[][] = [];
 
-/** A host that notes every request with its arguments. */
+/** A host that records every request with its arguments. */
 const recorder = new Proxy({} as TessaroBridge, {
 	get: (_, name) =>
 		name === 'isInitialColorSchemeDark'
@@ -166,7 +166,7 @@ test.each([
 	['connectionStatusChange', wrapper.subscribeConnectionStatus],
 	['preferredColorScheme', wrapper.subscribePreferredColorScheme],
 ] as const)('the event "%s" reaches its subscribers on every system', (name, subscribe) => {
-	// All that any event needs; what is empty or false is there all the same.
+	// The fields that any event needs. Empty and false values count as present.
 	const payload = {
 		title: '',
 		html: '',

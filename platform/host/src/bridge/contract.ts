@@ -1,6 +1,6 @@
 /**
- * The wire between the editor and its host app: the requests, which the module's spec declares, and
- * the events. Names and payload fields are shared with the hosts; changing one breaks an app in the field.
+ * The interface between the editor and its host app: the requests, which the module's spec declares, and the
+ * events. Hosts use the same names and payload fields, so changing one breaks apps that are in use.
  */
 import type { Spec } from '../specs/NativeTessaroBridge';
 
@@ -11,21 +11,24 @@ export type {
 	MediaOption,
 } from '../specs/NativeTessaroBridge';
 
-/** A number. Old-style hosts may give a text, and get it back as they gave it. */
+/** A number. Old hosts may pass a string, and then get it back unchanged. */
 export type MediaId = number | string;
 
 declare const ofSite: unique symbol;
 
-/** The number that the site has given a medium. A host's name for a file of the phone is none, even if it reads alike. */
+/**
+ * The id that the site has given to a media file. The host's own id for a file on the phone isn't one, even
+ * if it reads the same.
+ */
 export type SiteId = MediaId & { readonly [ofSite]: true };
 
 export interface PickedMedia {
 	/**
-	 * Above 0. That of the site for what lies there, and one of the host's own for a file that it begins to upload:
-	 * a new one for each, also after the app has started anew.
+	 * A number above 0. For media on the site, it is the site's id. For a file that the host begins to
+	 * upload, it is an id of the host's own: a new one for each file, even after the app was restarted.
 	 */
 	id: MediaId;
-	/** The site's address, or that of a file of the phone: `file:`, `content:` or `ph:`. */
+	/** The address on the site, or that of a file on the phone: `file:`, `content:` or `ph:`. */
 	url: string;
 	/** "image", "video", "audio" or "file". */
 	type?: string;
@@ -37,15 +40,15 @@ export interface PickedMedia {
 	metadata?: Record<string, unknown>;
 }
 
-/** One item, or a list when several were asked for; nothing when the user backed out. */
+/** Called with one item, with a list if several were requested, or with nothing if the user cancelled. */
 export type MediaCallback = (media?: PickedMedia | PickedMedia[] | null) => void;
 
-/** A request whose second argument only one platform gets. */
+/** A request whose second argument is sent on one platform only. */
 type Uneven<Request> = Request extends (first: infer First, second: infer Second) => infer Answer
 	? (first: First, second?: Second) => Answer
 	: never;
 
-/** A request whose last argument takes the media that the user picked. */
+/** A request whose last argument is called with the media that the user picked. */
 type Picking<Request> = Request extends (...all: [...infer Others, never]) => void
 	? (...all: [...Others, callback: MediaCallback]) => void
 	: never;
@@ -56,7 +59,7 @@ type RequestAboutMedia =
 	| 'requestImageFailedRetryDialog'
 	| 'setFeaturedImage';
 
-/** What codegen's types can't say. */
+/** The types of requests that codegen can't express. */
 interface Refinements extends Record<RequestAboutMedia, (mediaId: MediaId) => void> {
 	fetchRequest: Uneven<Spec['fetchRequest']>;
 	requestImageFullscreenPreview: Uneven<Spec['requestImageFullscreenPreview']>;
@@ -65,23 +68,23 @@ interface Refinements extends Record<RequestAboutMedia, (mediaId: MediaId) => vo
 	requestMediaEditor: Picking<Spec['requestMediaEditor']>;
 }
 
-/** The module as the editor uses it on either platform. */
+/** The native module, typed as the editor uses it on both platforms. */
 export interface TessaroBridge
 	extends
 		Refinements,
 		Omit<Spec, keyof Refinements | 'getConstants' | 'addListener' | 'removeListeners'> {
-	/** Old-style modules and stand-ins have their constant on themselves. */
+	/** Old modules and stand-ins have this constant as a property of their own. */
 	readonly isInitialColorSchemeDark?: boolean;
 }
 
-/** Where the media picker looks; hosts may offer further sources under ids of their own. */
+/** The sources of the media picker. Hosts can offer further ones, with ids of their own. */
 export const mediaSources = {
 	deviceLibrary: 'DEVICE_MEDIA_LIBRARY',
 	deviceCamera: 'DEVICE_CAMERA',
 	siteMediaLibrary: 'SITE_MEDIA_LIBRARY',
 } as const;
 
-/** Buttons whose presses the host wants to hear of. */
+/** The buttons whose presses are reported to the host. */
 export const actionButtons = {
 	missingBlockAlertActionButton: 'missing_block_alert_action_button',
 } as const;
@@ -90,27 +93,35 @@ export interface ConnectionStatus {
 	isConnected: boolean;
 }
 
-/** Features that the host grants; an absent flag grants nothing. */
+/** The features that the host enables. A feature without a flag is off. */
 export interface Capabilities {
-	/** The site has synced patterns. */
+	/** Whether the site has synced patterns. */
 	reusableBlock?: boolean;
-	/** Without the plug-in's blocks, embeds and layout grid. */
+	/**
+	 * Whether the layout grid is left out, and with it the blocks and embeds of the plug-in in `extensions/`.
+	 */
 	onlyCoreBlocks?: boolean;
-	/** The host has a web editor for blocks that the phone can't edit: `requestUnsupportedBlockFallback`. */
+	/**
+	 * Whether the host has a web editor for blocks that the phone can't edit.
+	 * `requestUnsupportedBlockFallback` opens it.
+	 */
 	unsupportedBlockEditor?: boolean;
-	/** It would have one if the user allowed it: `actionButtonPressed` leads there. */
+	/**
+	 * Whether the host would have such a web editor if the user allowed it. `actionButtonPressed` leads the
+	 * user there.
+	 */
 	canEnableUnsupportedBlockEditor?: boolean;
-	/** "@" in a text asks `showUserSuggestions`. */
+	/** Whether "@" in a text calls `showUserSuggestions`. */
 	mentions?: boolean;
-	/** "+" in a text asks `showXpostSuggestions`. */
+	/** Whether "+" in a text calls `showXpostSuggestions`. */
 	xposts?: boolean;
-	/** Audio blocks take files of the phone and of the site, and not only addresses. */
+	/** Whether audio blocks accept files from the phone and the site, and not only addresses. */
 	isAudioBlockMediaUploadEnabled?: boolean;
-	/** The help screens lead to the host's support. */
+	/** Whether the help screens lead to the host's support. */
 	supportSection?: boolean;
-	/** On iOS, pictures are kept for the next time. */
+	/** Whether pictures are cached for the next time, on iOS. */
 	shouldUseFastImage?: boolean;
-	/** The blocks and embeds that the host's site has. */
+	/** Whether the site has the layout grid. The flags below say the same of other blocks and embeds. */
 	layoutGridBlock?: boolean;
 	contactInfoBlock?: boolean;
 	tiledGalleryBlock?: boolean;
@@ -122,9 +133,12 @@ export interface Capabilities {
 	smartframeEmbed?: boolean;
 }
 
-/** What a failed network request rejects with. */
+/** The error with which a failed network request rejects. */
 export interface RequestFailure {
-	/** The response's HTTP status, as text from native code; any other code means that none came. */
+	/**
+	 * The HTTP status of the response, as a string from native code. Any other code means that there was no
+	 * response.
+	 */
 	code?: string | number;
 	message?: string;
 }
@@ -133,17 +147,17 @@ export interface MediaUploadPayload {
 	/** The id that the host gave with the file. */
 	mediaId: MediaId;
 	/**
-	 * 1 uploading, 2 succeeded, 3 failed, 11 paused; 4 given up by the user, upon which the file leaves its block.
-	 * Absent or 0 reports a thumbnail only.
+	 * 1 while uploading, 2 after success, 3 after failure, 11 if paused. 4 means that the user gave up the
+	 * upload, and removes the file from its block. If absent or 0, the event only reports a thumbnail.
 	 */
 	state?: number;
-	/** From 0 to 1. */
+	/** The uploaded part of the file, from 0 to 1. */
 	progress?: number;
-	/** With state 2, where the file is on the site; until then, a thumbnail of it on the phone. */
+	/** In state 2, the address of the file on the site. Until then, the address of a thumbnail on the phone. */
 	mediaUrl?: string;
-	/** With state 2, the site's id. */
+	/** In state 2, the site's id for the file. */
 	mediaServerId?: MediaId;
-	/** With state 2, a hosted video's GUID: `reelixGUID` on Android, `id` on iOS. */
+	/** In state 2, the GUID of a hosted video: `reelixGUID` on Android, `id` on iOS. */
 	metadata?: Record<string, unknown>;
 }
 
@@ -152,72 +166,93 @@ export interface MediaSavePayload {
 	/** 5 saving, 6 succeeded, 7 failed, 8 reset, 9 result of the whole save, 10 media id changed. */
 	state: number;
 	progress?: number;
-	/** With state 9. */
+	/** In state 9, whether the whole save succeeded. */
 	success?: boolean;
 }
 
-/** When the host posts each event, and the payload that goes with it; `void` where there is none. */
+/** The events that the host sends, each with the type of its payload, or `void` if it has none. */
 export interface HostEvents {
-	/** To get the post, by `provideToNative_Html`. */
+	/** Sent to request the post. The editor answers with `provideToNative_Html`. */
 	requestGetHtml: void;
-	/** When the user chooses to see the post as HTML, or as blocks again. The post is handed over first. */
+	/**
+	 * Sent when the user chooses to see the post as HTML, or as blocks again. The editor hands over the post
+	 * first.
+	 */
 	toggleHTMLMode: void;
-	/** When something other than the editor has changed the title, which is HTML. */
+	/** Sent when something other than the editor has changed the title. The title is HTML. */
 	setTitle: { title: string };
-	/** When something else has changed the whole post. Undo leads back. */
+	/** Sent when something other than the editor has changed the whole post. The user can undo this. */
 	updateHtml: { html: string };
 	/**
-	 * When the block of a `requestUnsupportedBlockFallback` was edited. Else the post keeps it as it was. Its
-	 * `clientId` holds until the post is closed.
+	 * Sent when the block of a `requestUnsupportedBlockFallback` was edited. Without this event, the post
+	 * keeps the block as it was. `clientId` is valid until the post is closed.
 	 */
 	replaceBlock: { html: string; clientId: string };
 	/**
-	 * To add media behind the selected block, such as what another app has shared. Their type is "image", "video",
-	 * "audio" or "file".
+	 * Sent to add media after the selected block, such as a file shared by another app. `mediaType` is
+	 * "image", "video", "audio" or "file".
 	 */
 	mediaAppend: { mediaType: string; mediaId: MediaId; mediaUrl: string };
-	/** When the site's theme has come or changed after the editor was mounted. Both texts come together. */
+	/**
+	 * Sent when the site's theme arrives or changes after the editor was mounted. `rawStyles` and
+	 * `rawFeatures` must be sent together.
+	 */
 	updateEditorSettings: {
 		galleryWithImageBlocks?: boolean;
 		rawStyles?: string;
 		rawFeatures?: string;
 	};
-	/** When any flag has changed. All that is absent is taken back. */
+	/** Sent when any flag has changed. A feature whose flag is absent is switched off. */
 	updateCapabilities: Capabilities;
-	/** To tell the user something in passing. */
+	/** Sent to show the user a short notice. */
 	showNotice: { message: string };
-	/** When the user asks for help. The editor has no button for it. */
+	/** Sent when the user asks for help. The editor has no button for that. */
 	showEditorHelp: void;
 	/**
-	 * To add a plain text at the end, such as one that was dictated. Markdown becomes blocks. A post without a title has
-	 * its first text for that.
+	 * Sent to add a plain text at the end of the post, such as a dictated one. Markdown becomes blocks. If
+	 * the post has no title, the first text becomes its title.
 	 */
 	onContentUpdate: { content: string };
-	/** At each step of an upload. Until its end the post names a file that only the phone has. */
+	/**
+	 * Sent at each step of an upload. Until the upload has ended, the post refers to a file that only the
+	 * phone has.
+	 */
 	mediaUpload: MediaUploadPayload;
-	/** Only from hosts that first save their media on the phone. */
+	/** Sent only by hosts that first save their media on the phone. */
 	mediaSave: MediaSavePayload;
-	/** When the host's own buttons are pressed. The editor has none, so without these nobody can undo. */
+	/**
+	 * Sent when the host's undo or redo button is pressed. The editor has no such buttons, so without these
+	 * events the user can't undo anything.
+	 */
 	onUndoPressed: void;
 	onRedoPressed: void;
-	/** To bring up the keyboard in the title, as for a new post. */
+	/** Sent to focus the title and show the keyboard, as for a new post. */
 	setFocusOnTitle: void;
-	/** When the post has another featured image, be it that the host has carried out a `setFeaturedImage`; 0 for none. */
+	/**
+	 * Sent when the post has another featured image, also after the host has carried out a
+	 * `setFeaturedImage`. 0 means none.
+	 */
 	featuredImageIdNativeUpdated: { featuredImageId: number };
-	/** After each save to the site. Only then do changed details of hosted videos get there. */
+	/** Sent after each save to the site. Changed details of hosted videos are sent to the site only then. */
 	postHasBeenJustSaved: void;
-	/** On Android, to close the sheet that is open. */
+	/** Sent on Android to close the open sheet. */
 	notifyModalClosed: void;
-	/** When the connection has come or gone. Else the editor goes by its first answer. */
+	/**
+	 * Sent when the connection was lost or restored. Without this event, the editor relies on the host's
+	 * first answer.
+	 */
 	connectionStatusChange: ConnectionStatus;
-	/** When a setting of the host's own has changed the scheme. The editor follows the system's by itself. */
+	/**
+	 * Sent when the host's own setting has changed the colour scheme. The editor follows the system's setting
+	 * by itself.
+	 */
 	preferredColorScheme: { isPreferredColorSchemeDark: boolean };
 }
 
 export type HostEventName = keyof HostEvents;
 export type HostEventListener<Name extends HostEventName> = (payload: HostEvents[Name]) => void;
 
-/** Ends what it was returned for. */
+/** Returned when a listener is added. `remove` removes that listener. */
 export interface Subscription {
 	remove(): void;
 }

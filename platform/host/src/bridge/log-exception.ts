@@ -17,8 +17,8 @@ function describe(error: unknown, causesLeft = CAUSES_REPORTED): ExceptionReport
 }
 
 /**
- * Reports an error to the host; `callback` runs once the host has it.
- * Fields that given `options` lack stay out of the report.
+ * Reports an error to the host. `callback` is called when the host has the report. If `options` are passed,
+ * fields that they lack stay out of the report.
  */
 export function logException(
 	error: unknown,

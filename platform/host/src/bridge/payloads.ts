@@ -1,9 +1,12 @@
 import type { HostEventName, HostEvents } from './contract';
 
-/** "any" where hosts in the field differ, as between numbers and texts for ids. */
+/**
+ * The required type of a field. "any" is for fields in which existing hosts differ, such as ids, which may be
+ * numbers or strings.
+ */
 type Kind = 'string' | 'any';
 
-/** Of each event with a payload, the fields without which it makes no sense. */
+/** For each event with a payload, the fields without which the event makes no sense. */
 const required: {
 	[Name in HostEventName as HostEvents[Name] extends void ? never : Name]: Partial<
 		Record<keyof HostEvents[Name], Kind>
@@ -35,10 +38,13 @@ function findLack(name: HostEventName, payload: unknown): string | undefined {
 	return lacking && `usable "${lacking[0]}"`;
 }
 
-/** An event comes to each of its listeners, and is worth one line. */
+/**
+ * The line that was logged last. An event is checked for each of its listeners, but should be logged only
+ * once.
+ */
 let lastLine: string | undefined;
 
-/** Whether an event has all that it needs; the log names what it lacks. */
+/** Whether an event has all the fields that it needs. If not, the log names the missing one. */
 export function isComplete(name: HostEventName, payload: unknown): boolean {
 	const lack = findLack(name, payload);
 	const line = lack && `The host's event "${name}" is refused: it has no ${lack}.`;

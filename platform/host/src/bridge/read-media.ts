@@ -1,14 +1,17 @@
 import { isOnPhone } from '@veltrane/url';
 import type { MediaCallback, MediaId, PickedMedia } from './contract';
 
-/** A text that is a number counts as that: media have one name, whoever wrote it down. */
+/** Returns a string that is a number as that number, so that a file's id is the same wherever it comes from. */
 export const readMediaId = <Id extends MediaId | undefined>(id: Id): Id | number =>
 	typeof id === 'string' && String(parseInt(id, 10)) === id ? Number(id) : id;
 
-/** The texts that hosts have for the numbers of their files. */
+/** The host's string ids of its files, by the ids that the editor uses for them. */
 const textsOfHost = new Map<MediaId, string>();
 
-/** The same for a file that is yet to be uploaded, of which the host is going to be asked. */
+/**
+ * Reads the id of a file that is still to be uploaded. The host will be asked about this file, so the
+ * function remembers whether the host uses a string.
+ */
 export function readFileId(id: MediaId): MediaId {
 	const read = readMediaId(id);
 	if (typeof id === 'string') textsOfHost.set(read, id);
@@ -16,16 +19,22 @@ export function readFileId(id: MediaId): MediaId {
 	return read;
 }
 
-/** What the host calls a file that it uploads. */
+/** Returns the id under which the host knows a file that it uploads. */
 export const nameForHost = (id: MediaId): MediaId => textsOfHost.get(id) ?? id;
 
 type FileListener = (id: MediaId, url: string) => void;
 const fileListeners = new Set<FileListener>();
 
-/** Hears of each file of the phone that the host hands over, before anybody else does. */
+/**
+ * Calls `listener` with each file of the phone that the host passes to the editor, before any other code gets
+ * the file.
+ */
 export const watchFilesOfHost = (listener: FileListener): void => void fileListeners.add(listener);
 
-/** Takes from the host what may be a file of the phone, and gives the id that it has here. */
+/**
+ * Reads the id of anything from the host that may be a file of the phone, and returns the id that the editor
+ * uses.
+ */
 export function takeFile(id: MediaId, url: string): MediaId {
 	if (!isOnPhone(url)) return readMediaId(id);
 	const read = readFileId(id);
@@ -33,27 +42,27 @@ export function takeFile(id: MediaId, url: string): MediaId {
 	return read;
 }
 
-/** A hosted film may be known by its details alone. */
+/** Whether the host's answer is a media item. A hosted video may have `metadata` in place of an address. */
 const isMedia = (media: PickedMedia | null | undefined): media is PickedMedia =>
 	Boolean(media?.id && (media.url ? typeof media.url === 'string' : media.metadata));
 
-/** On phones, the type of a file is "image/jpeg". */
+/** Returns "image", "video", "audio" or "file" also for types such as "image/jpeg", which phones send. */
 const readType = (type: unknown): string | undefined =>
 	typeof type === 'string' && type
 		? type.replace(/^(image|video|audio)?.*\/.*/, (_, kind = 'file') => kind)
 		: undefined;
 
 /**
- * Takes the host's answer, as hosts in the field give it, and passes it on as blocks expect it. Media without an
- * id or an address are none: that is how some hosts say that the user backed out. Those of which the host doesn't
- * say what they are have the type that was asked for.
+ * Returns a callback for the host's answer, which calls `callback` with media in the form that blocks expect.
+ * Items without an id or an address are dropped: some hosts send them when the user has cancelled. If the
+ * host doesn't give a type, an item gets the type that was requested.
  */
 export function readingMedia(
 	callback: MediaCallback,
 	askedType: string | undefined,
 ): MediaCallback {
 	const read = (media: PickedMedia): PickedMedia => {
-		// Native code has a null for all that it doesn't know, and may take "2024" for a number.
+		// Native code sends null for every unknown field, and may turn the text "2024" into a number.
 		const known = Object.entries(media)
 			.filter(([, value]) => value !== null)
 			.map(([key, value]) => [key, typeof value === 'number' ? String(value) : value]);

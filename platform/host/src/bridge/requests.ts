@@ -43,7 +43,7 @@ export function getOtherMediaOptions(
 	);
 }
 
-/** Has the host take on a file that only the device holds. */
+/** Asks the host to take over a file that only the phone has. */
 export function requestMediaImport(
 	url: string,
 	callback: (id: MediaId, url: string) => void,
@@ -55,12 +55,12 @@ export function requestMediaEditor(mediaUrl: string, callback: MediaCallback): v
 	bridge.requestMediaEditor(mediaUrl, readingMedia(callback, 'image'));
 }
 
-/** Has the host report the state of every running upload again. */
+/** Asks the host to report the state of every running upload again. */
 export function mediaUploadSync(): void {
 	bridge.mediaUploadSync();
 }
 
-/** Cancels without asking the user. */
+/** Cancels the upload without asking the user. */
 export function requestImageUploadCancel(mediaId: MediaId): void {
 	bridge.requestImageUploadCancel(nameForHost(mediaId));
 }
@@ -73,7 +73,7 @@ export function requestImageFailedRetryDialog(mediaId: MediaId): void {
 	bridge.requestImageFailedRetryDialog(nameForHost(mediaId));
 }
 
-/** `originalUrl` is the full-size source of the picture shown at `url`. */
+/** Shows a picture in full screen. `originalUrl` is the full-size source of the picture shown at `url`. */
 export function requestImageFullscreenPreview(url: string, originalUrl?: string): void {
 	if (isPlatform('ios')) bridge.requestImageFullscreenPreview(url, originalUrl);
 	else bridge.requestImageFullscreenPreview(originalUrl || url);
@@ -83,7 +83,7 @@ export function requestEmbedFullscreenPreview(html: string, title: string): void
 	if (!isPlatform('ios')) bridge.requestEmbedFullscreenPreview(html, title);
 }
 
-/** 0 for none. */
+/** Sets the post's featured image, or removes it if `mediaId` is 0. */
 export function setFeaturedImage(mediaId: SiteId | 0): void {
 	bridge.setFeaturedImage(mediaId);
 }
@@ -120,12 +120,12 @@ export function setFocalPointPickerTooltipShown(shown: boolean): void {
 	bridge.setFocalPointPickerTooltipShown(shown);
 }
 
-/** The user name picked in the host's mention picker; rejects when there was none. */
+/** Resolves with the user name that was picked in the host's mention picker. Rejects if none was picked. */
 export function showUserSuggestions(): Promise<string> {
 	return bridge.showUserSuggestions();
 }
 
-/** The site name picked in the host's cross-post picker; rejects when there was none. */
+/** Resolves with the site name that was picked in the host's cross-post picker. Rejects if none was picked. */
 export function showXpostSuggestions(): Promise<string> {
 	return bridge.showXpostSuggestions();
 }
@@ -146,7 +146,7 @@ export function generateHapticFeedback(): void {
 	bridge.generateHapticFeedback();
 }
 
-/** Brings the keyboard back for the input that still has the focus; iOS does so by itself. */
+/** Shows the keyboard again for the input that still has the focus. iOS does so by itself. */
 export function showAndroidSoftKeyboard(): void {
 	if (isPlatform('ios')) return;
 	if (getReceiver() || device.isTextInputFocused()) bridge.showAndroidSoftKeyboard();
@@ -169,7 +169,7 @@ export function sendNativeEditorDidLayout(): void {
 }
 
 export function requestConnectionStatus(callback: (isConnected: boolean) => void): void {
-	// Some hosts answer with the record that the event has.
+	// Some hosts answer with a record, like the payload of `connectionStatusChange`.
 	bridge.requestConnectionStatus((status: boolean | ConnectionStatus) =>
 		callback(Object(status).isConnected ?? status),
 	);

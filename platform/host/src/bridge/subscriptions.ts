@@ -30,9 +30,9 @@ export const subscribeToContentUpdate = subscribeTo('onContentUpdate');
 export const subscribeMediaUpload = subscribeTo('mediaUpload', (report) => ({
 	...report,
 	mediaId: readFileId(report.mediaId),
-	// As a text, the success of an upload would be none of the states that are known.
+	// Some hosts send the state as a string, which would match none of the known states.
 	state: Number(report.state ?? 0),
-	// Some hosts have a null or 0 where the site has given no number.
+	// Some hosts send null or 0 if the site has given no id.
 	mediaServerId: readMediaId(report.mediaServerId) || undefined,
 }));
 export const subscribeMediaSave = subscribeTo('mediaSave');
@@ -47,7 +47,7 @@ export const subscribePostSaveEvent = subscribeTo('postHasBeenJustSaved');
 export const subscribeConnectionStatus = subscribeTo('connectionStatusChange');
 export const subscribePreferredColorScheme = subscribeTo('preferredColorScheme');
 
-/** Resolves when the phone is back on the network, or after so many milliseconds. */
+/** Resolves when the phone is connected to the network again, or after `patience` milliseconds. */
 export const nextConnection = (patience?: number): Promise<void> =>
 	new Promise((resolve) => {
 		const end = () => {
@@ -59,7 +59,10 @@ export const nextConnection = (patience?: number): Promise<void> =>
 		const subscription = subscribeConnectionStatus(({ isConnected }) => isConnected && end());
 	});
 
-/** Only Android closes sheets from outside; elsewhere nothing is subscribed or returned. */
+/**
+ * Calls `listener` when the host closes a sheet. Only Android does so: on other platforms nothing is
+ * returned.
+ */
 export function subscribeAndroidModalClosed(
 	listener: HostEventListener<'notifyModalClosed'>,
 ): Subscription | undefined {

@@ -5,11 +5,11 @@ import type {
 	TessaroBridge,
 } from '../bridge/contract';
 
-/** What lies beneath the bridge: the native module, its events and some facts of the platform. */
+/** The basis of the bridge: the native module, its events and some facts about the platform. */
 export interface Device {
 	bridge: TessaroBridge;
 	isInitialColorSchemeDark?: boolean;
-	/** The operating system's name, asked anew each time. */
+	/** Returns the name of the operating system, which may change between calls in tests and in the preview. */
 	platform(): string;
 	isTextInputFocused(): boolean;
 	addListener<Name extends HostEventName>(
@@ -18,5 +18,8 @@ export interface Device {
 	): Subscription;
 }
 
-/** Off the phone there is none until `installHost` brings one; see device.native.ts. */
+/**
+ * The device of a phone, which device.native.ts defines. Elsewhere there is none until `installHost` is
+ * called.
+ */
 export const phone: Device | undefined = undefined as Device | undefined;

@@ -6,15 +6,15 @@ import type { HostHandle, StandInOptions } from './stand-in';
 
 export let device: Device = phone ?? createStandIn();
 
-/** The native module itself. */
+/** The host's native module. */
 export let bridge: TessaroBridge = device.bridge;
 
-/** Whether the host started in the dark colour scheme; later changes come as events. */
+/** Whether the host started in the dark colour scheme. Events report later changes. */
 export let isInitialColorSchemeDark = phone?.isInitialColorSchemeDark ?? false;
 
 /**
- * Puts `module` in the place of the phone's native module, for tests and the preview.
- * A test may give only the requests that it expects.
+ * Replaces the phone's native module with `module`, for tests and the preview. A test can pass only the
+ * requests that it expects.
  */
 export function installHost(module: Partial<TessaroBridge>, options?: StandInOptions): HostHandle {
 	device = createStandIn(module as TessaroBridge, options);

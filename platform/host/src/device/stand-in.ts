@@ -2,14 +2,14 @@ import type { HostEventName, HostEvents, TessaroBridge } from '../bridge/contrac
 import type { Device } from './device';
 
 export interface StandInOptions {
-	/** "android" unless told otherwise. */
+	/** The name of the operating system, "android" by default. */
 	platform?: string | (() => string);
 	isTextInputFocused?: () => boolean;
 }
 
-/** The host's side of a stand-in. */
+/** The host's side of a stand-in for a phone. */
 export interface HostHandle {
-	/** Posts an event to everyone subscribed at this moment. */
+	/** Sends an event to all current subscribers. */
 	emit<Name extends HostEventName>(
 		name: Name,
 		...payload: HostEvents[Name] extends void ? [] : [HostEvents[Name]]
@@ -21,11 +21,11 @@ type Listener = (payload: unknown) => void;
 const listeners = new Map<HostEventName, ReadonlySet<Listener>>();
 
 /**
- * Subscriptions of stand-ins are kept for all of them together, so that a view which
- * subscribed before its host was replaced still hears the new one.
+ * All stand-ins share their subscriptions, so that a view that subscribed before its host was replaced
+ * receives the events of the new host.
  */
 export const addListener: Device['addListener'] = (name, listener) => {
-	// A subscription of its own for each call, even when two pass the same function.
+	// Each call creates a subscription of its own, even if two calls pass the same function.
 	const own: Listener = (payload) => (listener as Listener)(payload);
 	listeners.set(name, new Set(listeners.get(name)).add(own));
 	return {

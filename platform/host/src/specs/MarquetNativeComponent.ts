@@ -1,34 +1,37 @@
 /**
- * The host's native rich-text view, for React Native's codegen. Both sides may change the text at the
- * same moment; the event counter decides whose text stands:
+ * The host's native rich-text view, for React Native's codegen. The editor and the user may change the text
+ * at the same moment. The event counter then decides which text is kept:
  *
- * - The view stamps its change, selection and key events with a counter that grows with each.
- * - It takes the text of a `text` prop as its content when that carries no counter, or one
- *   above the last that it sent, and numbers its later events above the counter received.
- *   Any other text is older than what the user has typed since, and is ignored.
- * - It gives back the `number` of the text that it took last with each of these events, and with `onBlur`: so the
- *   editor knows which text they edit. Of a view that doesn't it has to find that out, and on iOS to guess it: then who
- *   types fast may lose a letter.
- * - While it takes a text, its caret may pass other places. If it tells of them, it also tells in the same moment where
- *   the caret then is.
- * - It looks at `text` only when one of its fields has changed, `number` among them. The same one, handed over again
- *   with another property, would take back what was typed meanwhile.
- * - Enter and the trigger characters are reported as keys and left untyped. Backspace and Delete
- *   are reported and carried out: events go one way, and no handler can prevent anything.
- * - A paste is reported and never done.
- * - The layout never measures the view. It has a height only by its own `onContentSizeChange`.
- * - It takes the focus by the user's hand and by `focus` alone. Android offers that of a view that goes to the first
- *   text of the screen, and the caret would jump into the title: let a view around the editor take it.
+ * - The view puts a counter in its change, selection and key events, and raises the counter with each event.
+ * - The view takes the text of the `text` prop as its content if that text has no `eventCount`, or one above
+ *   the counter of the last event. Later events continue counting from that `eventCount`. Any other text is
+ *   older than what the user has typed since, and must be ignored.
+ * - With each of these events and with `onBlur`, the view returns the `number` of the text that it took last.
+ *   So the editor knows which text the event is about. If a view doesn't do this, the editor has to find out,
+ *   on iOS by a guess, and users who type fast may lose a letter.
+ * - While the view takes a text, its caret may pass through other positions. If the view reports these, it
+ *   must also report the final position of the caret in the same moment.
+ * - The view looks at `text` only if one of its fields has changed, including `number`. The same `text` may
+ *   come again because another prop has changed. Taking it again would remove what the user has typed
+ *   meanwhile.
+ * - Enter and the trigger characters are reported as keys and not typed. Backspace and Delete are reported
+ *   and carried out: events go one way, and no handler can prevent anything.
+ * - A paste is reported, but the view doesn't insert anything.
+ * - The layout never measures the view. The view gets its height only by reporting `onContentSizeChange`.
+ * - The view takes the focus only when the user touches it and by the command `focus`. When a focused view is
+ *   removed, Android offers the focus to the first text on the screen, and the caret would jump into the
+ *   title. To prevent this, let a view around the editor take the focus.
  *
- * A text is HTML. The editor writes `strong`, `em`, `s`, `a`, `mark`, `br` and `img`, and a stored post may hold
- * any other element, attribute or comment:
+ * The text is HTML. The editor writes `strong`, `em`, `s`, `a`, `mark`, `br` and `img`, and a stored post may
+ * contain any other element, attribute or comment:
  *
- * - What nobody edits comes back as it came, known to the view or not, and in its place. What an edit has
- *   emptied goes with it.
- * - Of character references, the view is given `&amp;` and `&lt;` alone. It may report any.
+ * - Markup that the user doesn't edit must come back unchanged and in its place, whether the view knows it or
+ *   not. An element that an edit has emptied is removed.
+ * - The only character references in a text for the view are `&amp;` and `&lt;`. The view may report any.
  * - Each space counts. A line break is a `br`.
  *
- * `marquet-texts.json` has texts to try a view with: `typed` at the offset `at` makes `reported` of `given`.
+ * `marquet-texts.json` has cases with which to test a view: typing `typed` at the offset `at` must turn
+ * `given` into `reported`.
  */
 import type * as React from 'react';
 import {
@@ -42,9 +45,9 @@ import {
 import type { ViewProps } from './view-props';
 
 /**
- * Offsets in UTF-16 units, of which most emoji have two; a line break and an inline object, such as a
- * picture, have one. What shows nothing has none: a comment, an element with nothing in it such as the
- * target of a link, a script, a possible line break (`wbr`).
+ * Offsets in UTF-16 units: most emoji count as two. A line break and an inline object, such as a picture,
+ * count as one. Content that shows nothing doesn't count: a comment, an empty element such as the target of a
+ * link, a script, a possible line break (`wbr`).
  */
 export interface NativeSelection {
 	start?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
@@ -52,31 +55,35 @@ export interface NativeSelection {
 }
 
 /**
- * Absent fields are -1 in what codegen makes for iOS. On Android the map comes as it is and lacks them: ask
- * `hasKey` first.
+ * In the code that codegen writes for iOS, absent fields are -1. On Android, the map doesn't contain them:
+ * check `hasKey` first.
  */
 export interface NativeText {
-	/** The content and the root tag around it; on Android an empty field is an empty text. */
+	/**
+	 * The content with the root tag around it. On Android, the text of an empty field is empty, without the
+	 * tag.
+	 */
 	text: string;
 	eventCount?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
-	/** From 1 on, one more with each text that the view has to take. */
+	/** The number of the text. It starts at 1 and increases with each text that the view has to take. */
 	number?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
 	/**
-	 * Where the caret goes; without one it stays. On Android the offsets leave out the line
-	 * breaks that end a paragraph; those that the view reports count them.
+	 * The new position of the caret. Without a selection, the caret stays where it is. On Android, these
+	 * offsets leave out the line breaks that end a paragraph, while the offsets that the view reports include
+	 * them.
 	 */
 	selection?: NativeSelection;
-	/** A colour as CSS writes it. */
+	/** A colour in CSS notation. */
 	linkTextColor?: string;
-	/** The root tag. */
+	/** The name of the root tag. */
 	tag?: string;
 }
 
 export interface ChangeData {
-	/** The content and the root tag around it. */
+	/** The content with the root tag around it. */
 	text: string;
 	eventCount: CodegenTypes.Int32;
-	/** That of the text that the view took last, here and below. */
+	/** The `number` of the text that the view took last. The other events have the same field. */
 	number?: CodegenTypes.Int32;
 }
 
@@ -89,11 +96,11 @@ export interface SelectionData {
 }
 
 export interface KeyData {
-	/** 8 Backspace, 46 Delete, 13 Enter, or the code of a trigger character. */
+	/** 8 for Backspace, 46 for Delete, 13 for Enter, or the code of a trigger character. */
 	keyCode: CodegenTypes.Int32;
 	shiftKey?: boolean;
 	eventCount: CodegenTypes.Int32;
-	/** Whether the view had already carried out the key when it reported it. */
+	/** Whether the view had already carried out the key when the event was sent. */
 	firedAfterTextChanged: boolean;
 	number?: CodegenTypes.Int32;
 }
@@ -101,7 +108,7 @@ export interface KeyData {
 export interface PasteData {
 	pastedText: string;
 	pastedHtml: string;
-	/** Addresses, each usable as the source of an image. */
+	/** The addresses of pasted files, each usable as the source of an image. */
 	files: string[];
 }
 
@@ -111,7 +118,10 @@ export interface BlurData {
 }
 
 export interface SizeData {
-	/** In points, as are all sizes here; Android measures in pixels. The height includes the view's padding. */
+	/**
+	 * The size in points, like all sizes here, so Android has to convert its pixels. The height includes the
+	 * view's padding.
+	 */
 	contentSize: { width: CodegenTypes.Float; height: CodegenTypes.Float };
 }
 
@@ -119,17 +129,17 @@ export interface NativeProps extends ViewProps {
 	text: NativeText;
 	placeholder?: string;
 	placeholderTextColor?: ColorValue;
-	/** Characters that are reported as keys instead of typed. */
+	/** Characters that are reported as keys instead of being typed. */
 	triggerKeyCodes?: string[];
-	/** Formats that the next typed character takes: "bold", "italic", "strikethrough", "mark". */
+	/** The formats for the next typed character: "bold", "italic", "strikethrough", "mark". */
 	activeFormats?: string[];
 	color?: ColorValue;
-	/** For pictures within the text. */
+	/** The greatest width of a picture within the text. */
 	maxImagesWidth?: CodegenTypes.Float;
 	fontFamily?: string;
-	/** Generated code reads 0 where a size is absent: the view then takes its own. */
+	/** The generated code reads 0 if a size is absent. The view then uses its own size. */
 	fontSize?: CodegenTypes.Float;
-	/** A multiple of the font's line. */
+	/** The line height, as a multiple of the height of the font's line. */
 	lineHeight?: CodegenTypes.Float;
 	fontWeight?: string;
 	fontStyle?: string;
@@ -139,12 +149,13 @@ export interface NativeProps extends ViewProps {
 	disableAutocorrection?: boolean;
 	disableEditingMenu?: boolean;
 	selectionColor?: ColorValue;
-	/** On iOS, the font of the tag goes before `fontFamily`, as for a heading. */
+	/** Whether, on iOS, the font of the tag has priority over `fontFamily`, as for a heading. */
 	blockUseDefaultFont?: boolean;
 
 	/**
-	 * Hosts in the field read these; a new view can do without. `deleteEnter` is always true, as the editor breaks lines
-	 * by itself, any text may have several lines, and `text` has the tag too.
+	 * Existing hosts read these four props, but a new view can ignore them. `deleteEnter` is always true,
+	 * because the editor breaks lines by itself. Any text may have several lines, and `text` contains the tag
+	 * too.
 	 */
 	deleteEnter?: boolean;
 	isMultiline?: boolean;
@@ -152,7 +163,7 @@ export interface NativeProps extends ViewProps {
 	id?: string;
 
 	onChange?: CodegenTypes.BubblingEventHandler<ChangeData>;
-	/** Android's view managers send this and `onBlur` by themselves, the latter without a text. */
+	/** On Android, view managers send `onFocus` and `onBlur` by themselves, `onBlur` without a text. */
 	onFocus?: CodegenTypes.BubblingEventHandler<null>;
 	onBlur?: CodegenTypes.BubblingEventHandler<BlurData>;
 	onKeyDown?: CodegenTypes.BubblingEventHandler<KeyData>;
@@ -165,12 +176,13 @@ type Marquet = HostComponent<NativeProps>;
 
 interface NativeCommands {
 	/**
-	 * These two send `onFocus` and `onBlur`, as a finger would: only by those the editor knows. On Android both may
-	 * come before the view is on the screen, and `focus` has to wait for that.
+	 * `focus` and `blur` must send `onFocus` and `onBlur`, as a touch does, because the editor learns of the
+	 * focus only by these events. On Android, both commands may come before the view is on the screen, and
+	 * `focus` has to wait for that.
 	 */
 	focus(view: React.ElementRef<Marquet>): void;
 	blur(view: React.ElementRef<Marquet>): void;
-	/** Colours what is typed next at a collapsed caret. */
+	/** Sets the colour of the text that is typed next at a collapsed caret. */
 	markFormatting(view: React.ElementRef<Marquet>, color: string): void;
 	removeMarkFormatting(view: React.ElementRef<Marquet>): void;
 }

@@ -1,17 +1,21 @@
 /**
- * The host's native module, for React Native's codegen. Names and argument order are shared with the
- * hosts; changing one breaks an app in the field.
+ * The host's native module, for React Native's codegen. Hosts use the same names and order of arguments, so
+ * changing one breaks apps that are in use.
  *
- * A native method has a fixed number of arguments, and two differ between the platforms. So a host
- * takes the edition that `npm run bundle` writes for its own, without the lines marked for the other.
+ * A native method has a fixed number of arguments, but two methods differ between the platforms. So `npm run
+ * bundle` writes one version of this file for each platform, without the lines that are marked for the other.
+ * Hosts use that version.
  */
 import { type CodegenTypes, type TurboModule, TurboModuleRegistry } from 'react-native';
 
-/** Takes what `MediaCallback` describes: codegen has no type for one record or a list of them. */
+/**
+ * Called with the media that `MediaCallback` describes. Codegen has no type for "one record or a list of
+ * them".
+ */
 type Picked = (media?: CodegenTypes.UnsafeObject | null) => void;
 
 export interface MediaOption {
-	/** The source id that the media picker takes. */
+	/** The id of the source, which `requestMediaPickFrom` gets. */
 	value: string;
 	label: string;
 	icon?: unknown;
@@ -24,14 +28,14 @@ export interface ContentCounts {
 	blockCount: number;
 }
 
-/** How often each block type was offered, by name. */
+/** How often each block type was offered to the user, by its name. */
 export type BlockTypeImpressions = { [name: string]: number };
 
 export interface ExceptionReport {
 	type: string;
 	message: string;
 	stack?: string;
-	/** Its `type`, `message`, `stack` and `cause`. */
+	/** The error's cause, a record with `type`, `message`, `stack` and a `cause` of its own. */
 	cause?: CodegenTypes.UnsafeObject;
 	context?: CodegenTypes.UnsafeObject;
 	tags?: CodegenTypes.UnsafeObject;
@@ -43,31 +47,32 @@ export interface Spec extends TurboModule {
 	getConstants(): { isInitialColorSchemeDark: boolean };
 
 	/**
-	 * The editor listens through a `NativeEventEmitter`, which tells of its listeners with these two.
-	 * The host posts the events of `HostEvents` as device events: docs/hosting.md shows how.
+	 * The editor receives events through a `NativeEventEmitter`, which reports its listeners with these two
+	 * methods. The host sends the events of `HostEvents` as device events: docs/hosting.md shows how.
 	 */
 	addListener(eventName: string): void;
 	removeListeners(count: number): void;
 
 	/**
-	 * The post, in answer to `requestGetHtml` and before a `toggleHTMLMode` is carried out. The title is HTML too.
-	 * `changed` tells whether either differs from what was handed over last.
+	 * Hands over the post, in answer to `requestGetHtml` and before a `toggleHTMLMode` is carried out. The
+	 * title is HTML too. `changed` is true if the post or its title differs from what was handed over last.
 	 */
 	provideToNative_Html(html: string, title: string, changed: boolean, counts: ContentCounts): void;
-	/** The post is drawn, and events are heard from now on. */
+	/** Called when the post is on the screen. The editor receives events from now on. */
 	editorDidMount(unsupportedBlockNames: string[]): void;
-	/** The post has changed. It comes with each letter. */
+	/** Called when the post has changed, which includes each typed letter. */
 	editorDidAutosave(): void;
 	/** Never called on Android. */
 	editorDidLayout(): void;
-	/** The host's buttons send `onUndoPressed` and `onRedoPressed`. */
+	/** Disables or enables the host's buttons, which send `onUndoPressed` and `onRedoPressed`. */
 	toggleUndoButton(isDisabled: boolean): void;
 	toggleRedoButton(isDisabled: boolean): void;
 	requestPreview(): void;
 
 	/**
-	 * A path of the site's REST interface, as JSON text or a value already parsed. Rejects with the HTTP
-	 * status as its code, such as "404"; after any other code it is asked again.
+	 * Requests a path of the site's REST interface. Resolves with JSON text or with a parsed value. Rejects
+	 * with the HTTP status as its code, such as "404". After any other code, the editor sends the request
+	 * again.
 	 */
 	fetchRequest(
 		path: string,
@@ -77,9 +82,9 @@ export interface Spec extends TurboModule {
 	requestConnectionStatus(callback: (isConnected: boolean) => void): void;
 
 	/**
-	 * The source is "DEVICE_MEDIA_LIBRARY", "DEVICE_CAMERA", "SITE_MEDIA_LIBRARY" or a `value` of
-	 * `getOtherMediaOptions`, the types are "image", "video", "audio" or "any". Gives one record, with `multiple`
-	 * a list, and null when the user backs out.
+	 * Lets the user pick media. The source is "DEVICE_MEDIA_LIBRARY", "DEVICE_CAMERA", "SITE_MEDIA_LIBRARY"
+	 * or a `value` of `getOtherMediaOptions`. The types are "image", "video", "audio" or "any". `callback`
+	 * gets one record, a list if `multiple` is true, or null if the user cancels.
 	 */
 	requestMediaPickFrom(
 		source: string,
@@ -87,25 +92,32 @@ export interface Spec extends TurboModule {
 		multiple: boolean,
 		callback: Picked,
 	): void;
-	/** Further sources for the list that the user chooses from; mostly none. */
+	/** Returns further sources for the list from which the user chooses. Most hosts have none. */
 	getOtherMediaOptions(mediaTypes: string[], callback: (options: MediaOption[]) => void): void;
 	/**
-	 * Takes on a file that came with a paste, or that the user chose to send: begins to upload it and gives the id
-	 * and address by which the host knows it. 0 and "" refuse it.
+	 * Passes a file to the host that was pasted, or that the user chose to send. The host begins to upload
+	 * the file, and returns the id and the address under which it knows the file. To refuse the file, it
+	 * returns 0 and "".
 	 */
 	requestMediaImport(url: string, callback: (id: number, url: string) => void): void;
-	/** Gives the edited picture as new media, or null. */
+	/** Lets the user edit a picture. `callback` gets the edited picture as a new media item, or null. */
 	requestMediaEditor(mediaUrl: string, callback: Picked): void;
-	/** Asks for a `mediaUpload` event about each upload that the host knows. */
+	/** Requests a `mediaUpload` event for each upload that the host knows. */
 	mediaUploadSync(): void;
 	/**
-	 * The post has no use for the file any more, or is being closed. Both may be taken back: answer with state 3 or
-	 * not at all, never with 4.
+	 * Called when the post no longer needs the file, or is being closed. Either may be undone: answer with
+	 * state 3 or not at all, never with 4.
 	 */
 	requestImageUploadCancel(mediaId: number): void;
-	/** Tapped while it uploads: ask the user, and tell the outcome by a `mediaUpload` event. */
+	/**
+	 * Called when the user taps a file that is being uploaded. Ask the user what to do, and report the result
+	 * with a `mediaUpload` event.
+	 */
 	requestImageUploadCancelDialog(mediaId: number): void;
-	/** Tapped after it has failed: likewise. */
+	/**
+	 * Called when the user taps a file whose upload has failed. Ask the user what to do, and report the
+	 * result with a `mediaUpload` event.
+	 */
 	requestImageFailedRetryDialog(mediaId: number): void;
 	requestImageFullscreenPreview(
 		url: string,
@@ -115,7 +127,7 @@ export interface Spec extends TurboModule {
 	requestEmbedFullscreenPreview(html: string, title: string): void;
 	setFeaturedImage(mediaId: number): void;
 
-	/** Opens a block in the host's web editor, which `replaceBlock` brings back. */
+	/** Opens a block in the host's web editor. The event `replaceBlock` returns the edited block. */
 	requestUnsupportedBlockFallback(
 		html: string,
 		clientId: string,
@@ -127,7 +139,7 @@ export interface Spec extends TurboModule {
 	setBlockTypeImpressions(impressions: BlockTypeImpressions): void;
 	requestFocalPointPickerTooltipShown(callback: (shown: boolean) => void): void;
 	setFocalPointPickerTooltipShown(shown: boolean): void;
-	/** The name that the user picked; rejects when there was none. */
+	/** Resolves with the name that the user picked. Rejects if the user picked none. */
 	showUserSuggestions(): Promise<string>;
 	showXpostSuggestions(): Promise<string>;
 	requestContactCustomerSupport(): void;
@@ -137,7 +149,10 @@ export interface Spec extends TurboModule {
 	showAndroidSoftKeyboard(): void;
 	/** Never called on iOS. */
 	hideAndroidSoftKeyboard(): void;
-	/** After a fatal error React Native hears of it once the callback is called, or after a second. */
+	/**
+	 * Reports an error. After a fatal error, React Native gets the error when `callback` is called, or after
+	 * a second.
+	 */
 	logException(report: ExceptionReport, callback: () => void): void;
 	sendEventToHost(name: string, properties: CodegenTypes.UnsafeObject | undefined): void;
 	editorDidEmitLog(message: string, level: number): void;

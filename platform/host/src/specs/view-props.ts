@@ -1,7 +1,8 @@
 import type { ViewProps as AllViewProps } from 'react-native';
 
 /**
- * What a spec extends. Codegen knows it by this name alone and follows no import, while the compiler
- * must let a view tell more in its focus events than others do.
+ * The base of the props in a spec. Codegen recognises the base only by the name `ViewProps`, and doesn't
+ * follow imports. The focus events are left out here, because a view's own events may contain more than the
+ * usual ones.
  */
 export type ViewProps = Omit<AllViewProps, 'onFocus' | 'onBlur'>;

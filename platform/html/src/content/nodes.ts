@@ -3,7 +3,10 @@ import { createElement, isElement, isText, type HtmlElement, type HtmlNode } fro
 
 const EMBEDS = new Set('audio canvas iframe math object picture svg video'.split(' '));
 
-/** Whether nothing can be seen of the node: blank text, or an element that holds nothing else. */
+/**
+ * Whether nothing can be seen of the node: it is white space, a comment, or an element that contains nothing
+ * else.
+ */
 export function isEmpty(node: HtmlNode): boolean {
 	if (isText(node)) return !node.data.trim();
 	if (!isElement(node)) return true;
@@ -15,19 +18,19 @@ export function isEmpty(node: HtmlNode): boolean {
 	return true;
 }
 
-/** Puts a new element in the place of a node, and the node into it. */
+/** Replaces a node with a new element that contains the node. */
 export function wrap(newElement: HtmlElement, node: HtmlNode): void {
 	node.before(newElement);
 	newElement.appendChild(node);
 }
 
-/** Puts what an element holds in its place. */
+/** Replaces an element with its content. */
 export function unwrap(element: HtmlElement): void {
 	while (element.firstChild) element.before(element.firstChild);
 	element.remove();
 }
 
-/** Puts an element of another tag, with the same children, in an element's place. */
+/** Replaces an element with one that has another tag and the same children. */
 export function replaceTag(element: HtmlElement, tagName: string): HtmlElement {
 	const replacement = createElement(tagName);
 	while (element.firstChild) replacement.appendChild(element.firstChild);

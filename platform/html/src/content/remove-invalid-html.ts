@@ -12,13 +12,13 @@ import { isBlock, isPhrasingContent, type ContentSchema, type TagRule } from './
 const hasOwn = Object.prototype.hasOwnProperty;
 
 interface Options {
-	/** Whether only inline content may stay: blocks become lines. */
+	/** Whether only inline content is kept. Blocks then become lines. */
 	inline?: boolean;
 }
 
 /**
- * The HTML without the elements, attributes and classes that the schema doesn't admit. What such
- * elements hold stays, as far as it is admitted; text always does.
+ * Returns the HTML without the elements, attributes and classes that the schema doesn't allow. Of the content
+ * of a removed element, all text stays, and so does everything else that is allowed.
  */
 export function removeInvalidHTML(html: string, schema: ContentSchema, options?: Options): string {
 	const body = createBody(html);
@@ -26,7 +26,7 @@ export function removeInvalidHTML(html: string, schema: ContentSchema, options?:
 	return body.innerHTML;
 }
 
-/** The same for what an element holds. */
+/** Removes everything that the schema doesn't allow from an element's content, as `removeInvalidHTML` does. */
 export function removeInvalidNodes(
 	root: HtmlElement,
 	schema: ContentSchema,
@@ -35,7 +35,7 @@ export function removeInvalidNodes(
 	cleanChildren(root, schema, inline);
 }
 
-/** The HTML as one text: its blocks are lines, and all else stays as it is. */
+/** Returns the HTML with its blocks turned into lines of one text. Everything else stays as it is. */
 export function blocksToLines(html: string): string {
 	const body = createBody(html);
 	const blocks = body.querySelectorAll('*').filter(isBlock);
@@ -50,7 +50,8 @@ function cleanChildren(parent: HtmlElement, schema: ContentSchema, inline: boole
 	for (let node = parent.firstChild; node;) {
 		let next = node.nextSibling;
 		if (!isElement(node)) {
-			// Blanks that blocks have left beside each other count once: each next block would look past them all.
+			// Removed blocks may leave much white space side by side. Only the first piece stays, or
+			// `breakLine` would search through all of it again for each further block.
 			const isRepeated = inline && isBlank(node) && isBlank(node.previousSibling);
 			if (!isText(node) || isRepeated || (!schema['#text'] && isEmpty(node))) node.remove();
 		} else {
@@ -59,7 +60,7 @@ function cleanChildren(parent: HtmlElement, schema: ContentSchema, inline: boole
 				cleanElement(node, rule, inline);
 			} else {
 				if (schema.br && isBlock(node)) keepLines(node);
-				// What it held stands in its place now and is looked at next.
+				// The content of the removed element is now in the element's place, and is checked next.
 				next = node.firstChild ?? node.nextSibling;
 				unwrap(node);
 			}
@@ -76,14 +77,14 @@ function cleanElement(element: HtmlElement, rule: TagRule, inline: boolean): voi
 	}
 	if (rule.children !== '*') cleanChildren(element, rule.children, inline);
 	if (rule.allowEmpty || !isEmpty(element)) return;
-	// The blank between two words may stand in a format of its own.
+	// A formatted space may be the only one between two words, so the space stays.
 	if (isPhrasingContent(element)) unwrap(element);
 	else element.remove();
 }
 
 function ruleFor(element: HtmlElement, schema: ContentSchema): TagRule | undefined {
 	const { name, nodeName } = element.tag;
-	// In a drawing or a formula, the same name means another element, which no filter for HTML has seen.
+	// In a drawing or a formula, the same name means another element, which no filter for HTML has checked.
 	const isHTML = nodeName !== name;
 	const rule = isHTML && hasOwn.call(schema, name) ? schema[name] : undefined;
 	if (!rule || (rule.isMatch && !rule.isMatch(element))) return undefined;
@@ -91,16 +92,16 @@ function ruleFor(element: HtmlElement, schema: ContentSchema): TagRule | undefin
 	return rule;
 }
 
-/** Makes a line break stand on one side of a block that is about to go, if there is text to keep apart. */
+/** Makes sure that a line break separates a block that will be removed from text on the given side. */
 function breakLine(block: HtmlElement, side: 'previousSibling' | 'nextSibling'): void {
-	// The text may stand beside a link or a format that holds the block.
+	// The text may be beside a link or a format that contains the block.
 	for (let edge = block; ; edge = edge.parentNode) {
 		let beside = edge[side];
 		while (beside && !isElement(beside) && isEmpty(beside)) beside = beside[side];
 		if (beside) {
 			if (beside.nodeName === 'BR') return;
 			if (side === 'previousSibling') edge.before(createElement('br'));
-			// A block behind this one does the same when its turn comes.
+			// If a block follows, the line break is added when that block is removed.
 			else if (!isBlock(beside)) edge.after(createElement('br'));
 			return;
 		}
@@ -113,7 +114,7 @@ const isBlank = (node: HtmlNode | null): boolean => isText(node) && /^[ \n\r\t]*
 const isWords = (node: HtmlNode | null): boolean =>
 	node !== null && !isEmpty(node) && !isBlock(node);
 
-/** Makes line breaks of the lines that end with a block which is about to go. */
+/** Adds line breaks where the lines of a block end that will be removed. */
 function keepLines(block: HtmlElement): void {
 	if (!isEmpty(block)) {
 		breakLine(block, 'previousSibling');
@@ -124,7 +125,10 @@ function keepLines(block: HtmlElement): void {
 	if (block.nodeName === 'PRE') spellOutLines(block);
 }
 
-/** Writes the lines and indents of preformatted text so that they last in any other. */
+/**
+ * Turns the line breaks and indents of preformatted text into `br` elements and non-breaking spaces, which
+ * are kept in any other element.
+ */
 function spellOutLines(pre: HtmlElement): void {
 	const nodes: HtmlNode[] = [pre];
 	for (const node of nodes) {

@@ -1,26 +1,26 @@
 import { CLOSES_PARAGRAPH, TABLE_PART } from '../tags';
 import type { HtmlElement, HtmlNode } from '../tree/tree';
 
-/** What may stay of an element when foreign HTML is cleaned. */
+/** The parts of an element that are kept when foreign HTML is cleaned. */
 export interface TagRule {
-	/** Names of the attributes that stay. */
+	/** The names of the attributes that are kept. */
 	attributes?: readonly string[] | undefined;
-	/** Class names, or patterns of them, that stay. */
+	/** The class names that are kept, or patterns for them. */
 	classes?: readonly (string | RegExp)[] | undefined;
-	/** What the element may hold: nothing when absent, anything for "*". */
+	/** The content that is kept: none if absent, all for "*". */
 	children?: ContentSchema | '*' | undefined;
-	/** Tags of which the element must hold one. */
+	/** Tags of which the element must contain at least one. */
 	require?: readonly string[] | undefined;
-	/** Whether the element stays when it is empty. */
+	/** Whether the element is kept if it is empty. */
 	allowEmpty?: boolean | undefined;
-	/** Whether the rule is for this very element. */
+	/** Whether the rule applies to this element. If absent, it applies to every element with the tag. */
 	isMatch?: ((element: HtmlElement) => boolean) | undefined;
 }
 
-/** Rules by lower-case tag name, "#text" for text. */
+/** The rules by lower-case tag name. "#text" stands for text. */
 export type ContentSchema = { [tagName: string]: TagRule };
 
-/** Formatted text, with the attributes that carry meaning. */
+/** The elements that format text, each with the attributes that carry meaning. */
 const TEXT_LEVEL: Readonly<Record<string, readonly string[]>> = {
 	a: ['href', 'target', 'rel', 'id'],
 	abbr: ['title'],
@@ -54,7 +54,7 @@ const TEXT_LEVEL: Readonly<Record<string, readonly string[]>> = {
 	wbr: [],
 };
 
-/** Media that stand in a line of text. */
+/** The media elements that can stand in a line of text. */
 const EMBEDDED: Readonly<Record<string, readonly string[]>> = {
 	audio: ['src', 'preload', 'autoplay', 'mediagroup', 'loop', 'muted', 'controls'],
 	canvas: ['width', 'height'],
@@ -75,22 +75,25 @@ const EMBEDDED: Readonly<Record<string, readonly string[]>> = {
 	],
 };
 
-/** Inline elements that say nothing about their text: they count as text, but needn't be kept. */
+/** Inline elements without a meaning of their own. They count as text, but needn't be kept. */
 const WITHOUT_MEANING = 'acronym big font label nobr span strike tt'.split(' ');
 
 const nodeNames = (names: string[]) => names.map((name) => name.toUpperCase());
 const TEXTS = new Set(['#text', ...nodeNames([...Object.keys(TEXT_LEVEL), ...WITHOUT_MEANING])]);
 const MEDIA = new Set(nodeNames(Object.keys(EMBEDDED)));
 
-/** Marks of the page that a text was copied from rather than of the text, and what runs in that page. */
+/**
+ * Elements that are removed from pasted text: they belong to the page from which the text was copied, or
+ * would run there.
+ */
 const NOT_PASTED = new Set('abbr bdi bdo data time u wbr canvas embed object'.split(' '));
 
-/** Names of the classes that carry a text's colour. */
+/** The class names that give a text its colour. */
 const COLOUR_CLASS = /^has-[\w-]*color$/;
 
 /**
- * What formatted text may hold: text, inline formats and media among it, each within each other.
- * For the context "paste" without the marks that only concern the page it was copied from.
+ * Returns the schema of formatted text: text, inline formats and media, nested in any way. For the context
+ * "paste", the schema lacks elements that only concern the page from which a text was copied.
  */
 export function getPhrasingContentSchema(context?: string): ContentSchema {
 	const schema: ContentSchema = { '#text': {} };
@@ -110,14 +113,14 @@ export function isPhrasingContent(node: HtmlNode): boolean {
 	return isTextContent(node) || MEDIA.has(node.nodeName);
 }
 
-/** Whether the node is text or formats text, as opposed to media and blocks. */
+/** Whether the node is text or formats text. Media and blocks don't. */
 export function isTextContent(node: HtmlNode): boolean {
 	return TEXTS.has(node.nodeName);
 }
 
 const OTHER_BLOCKS = new Set(['LEGEND', 'OPTGROUP', 'OPTION']);
 
-/** Whether the node is known to have lines of its own. Elements that nobody knows stand in the line. */
+/** Whether the node is known to start a line of its own. Unknown elements count as inline. */
 export function isBlock(node: HtmlNode): boolean {
 	if (node.nodeType !== 1) return false;
 	const { is, nodeName } = (node as HtmlElement).tag;

@@ -3,17 +3,21 @@ import { type Cursor, readAttributes } from './attributes';
 import { decodeAttribute } from './character-references';
 import { endOfName } from './scan';
 
-/** How much of a text is read again for tags that begin within others. Nobody's words need more. */
+/**
+ * How many characters are read again for tags that begin within other tags. A text that somebody wrote never
+ * needs more.
+ */
 const MOST_READ_AGAIN = 1_000_000;
 
 /**
- * Whether the test holds for any start tag that a reader may find in the text, as an element that stands alone.
- * A tag is looked for behind every "<", also where our own reader sees a comment, another tag's value or a tag
- * without a place. True as well where a tag's end is open, as that of a quote which the next text may close.
+ * Whether the test returns true for any start tag that some parser may find in the text. Each tag is tested
+ * as an element without content. Every "<" can begin a tag, even where this package's parser sees a comment,
+ * another tag's value or a misplaced tag. Also returns true if the end of a tag can't be found, as after a
+ * quote that only a later text may close.
  */
 export function hasAnyTag(html: string, test: (element: HtmlElement) => boolean): boolean {
 	const cursor: Cursor = { at: 0, selfClosing: false };
-	// Whatever follows in a page ends a tag that is left open, sooner or later.
+	// In a page, a ">" in the text after this one ends a tag that is left open.
 	const text = `${html}>`;
 	let left = text.length + MOST_READ_AGAIN;
 	for (const { index } of html.matchAll(/<[a-z]/gi)) {

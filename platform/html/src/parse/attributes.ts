@@ -7,20 +7,20 @@ export interface HtmlAttribute {
 
 export const NO_ATTRIBUTES: readonly HtmlAttribute[] = [];
 
-/** Where a reader stands in a text. */
+/** The position of a reader in a text. */
 export interface Cursor {
-	/** Behind the tag that was read last; -1 when the text ends inside it. */
+	/** The index after the tag that was read last, or -1 if the text ends inside that tag. */
 	at: number;
-	/** Whether that tag ends with a slash. */
+	/** Whether the tag that was read last ends with a slash. */
 	selfClosing: boolean;
 }
 
-/** Above this many attributes a set finds repeated ones. */
+/** The number of attributes above which a set is used to find repeated names. */
 const MANY = 32;
 
 /**
- * Reads the attributes from `at`, behind a tag's name, and moves the cursor behind the tag.
- * Of attributes with the same name the first one counts.
+ * Reads a tag's attributes from `at`, the index after the tag's name, and moves the cursor to the end of the
+ * tag. If a name is repeated, its first attribute counts.
  */
 export function readAttributes(
 	html: string,
@@ -55,7 +55,7 @@ export function readAttributes(
 		let name = html.slice(nameStart, at);
 		if (!keepCase) name = name.toLowerCase();
 
-		// The equals sign may stand behind blanks.
+		// There may be white space before the equals sign.
 		let equals = at;
 		while (isBlank(char)) char = html[++equals]!;
 		let value = '';

@@ -27,8 +27,8 @@ import { NO_ATTRIBUTES, type HtmlAttribute } from './attributes';
 import type { OpenElements } from './open-elements';
 
 /**
- * Adds an element where it belongs, and ends before it what can't go on. Gives nothing when the
- * element has no place there.
+ * Adds an element in the right place, after ending the elements that can't continue around or before it.
+ * Returns undefined if the element isn't allowed at this point.
  */
 export function beginElement(
 	open: OpenElements,
@@ -54,7 +54,10 @@ export function beginElement(
 	return element;
 }
 
-/** Ends what can't go on when that element begins. False when it can't begin. */
+/**
+ * Ends the elements that can't continue when an element with this tag begins. Returns false if the element
+ * can't begin.
+ */
 function makeRoom(open: OpenElements, { name, is }: Tag): boolean {
 	if (is & OUTSIDE_BODY) return false;
 	if (is & TABLE_PART) return enterTable(open, name);
@@ -68,7 +71,10 @@ function makeRoom(open: OpenElements, { name, is }: Tag): boolean {
 	return true;
 }
 
-/** Ends what can't go on round or beside an element of that name. False when it can't begin. */
+/**
+ * Ends the elements that can't continue around or beside an element with this name. Returns false if the
+ * element can't begin.
+ */
 function endOthers(open: OpenElements, name: string): boolean {
 	if (name === 'form') {
 		const { hasForm } = open;
@@ -84,10 +90,13 @@ function endOthers(open: OpenElements, name: string): boolean {
 	return true;
 }
 
-/** Where the search for an open paragraph stops: most of these would have ended it. */
+/**
+ * The search for an open paragraph stops at these elements. Most of them would have ended the paragraph when
+ * they began.
+ */
 const HOLDS_NO_PARAGRAPH = SCOPE | BUTTON | CLOSES_PARAGRAPH;
 
-/** How an element of that name ends others when it begins. */
+/** For the name of an element, the function that ends other elements when this element begins. */
 const ENDED_BY: ReadonlyMap<string, (open: OpenElements) => void> = new Map([
 	['a', endLink],
 	['nobr', endNoBreak],
@@ -106,13 +115,13 @@ const ENDED_BY: ReadonlyMap<string, (open: OpenElements) => void> = new Map([
 	['table', (open) => isInFrame(open) && open.end(open.nearest('table'))],
 ] satisfies [string, (open: OpenElements) => void][]);
 
-/** Links don't stand within links. */
+/** Ends an open link, because a link can't contain another one. */
 function endLink(open: OpenElements): void {
 	const at = open.nearest('a', ISLAND);
 	if (!at && !open.waiting.length) return;
 	const link = open.elements[at]!;
 	open.endFormat('a');
-	// It may be out of an end tag's reach.
+	// `endFormat` doesn't look beyond a table or a `select` for the link.
 	open.leave(link);
 }
 
@@ -132,7 +141,10 @@ function endItem(open: OpenElements, name: string, otherName: string): void {
 	}
 }
 
-/** Inside of the holder, ends what needs no end tag. False outside. */
+/**
+ * Ends the innermost elements that need no end tag, if an element named `holder` is open. Returns false if
+ * none is.
+ */
 function endWithin(open: OpenElements, holder: string, except?: string): boolean {
 	if (!open.nearest(holder, SCOPE)) return false;
 	open.endThoseWithoutEnd(except);
@@ -143,7 +155,7 @@ function endOption(open: OpenElements): void {
 	if (open.current.tag.name === 'option') open.endCurrent();
 }
 
-/** Whether the reader is between the parts of a table, where only these belong. */
+/** Whether the parser is between the parts of a table, where only further parts belong. */
 function isInFrame(open: OpenElements): boolean {
 	for (let at = open.depth; at > 0; at--) {
 		const { is } = open.elements[at]!.tag;
@@ -152,7 +164,7 @@ function isInFrame(open: OpenElements): boolean {
 	return false;
 }
 
-/** What holds a part of a table, and the trait of all that may. */
+/** For each part of a table, the name of its usual parent, and the trait that all its possible parents have. */
 const TABLE_PARENTS: Readonly<Record<string, { name: string; trait: number }>> = {
 	td: { name: 'tr', trait: TABLE_ROW },
 	th: { name: 'tr', trait: TABLE_ROW },
@@ -166,7 +178,7 @@ const TABLE_PARENTS: Readonly<Record<string, { name: string; trait: number }>> =
 };
 
 /**
- * Goes back to the nearest parent for that part of a table, and adds those that are missing. False
+ * Returns to the nearest possible parent for a part of a table, and adds missing parents. Returns false
  * outside of any table.
  */
 function enterTable(open: OpenElements, part: string): boolean {

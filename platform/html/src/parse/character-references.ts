@@ -1,6 +1,9 @@
 import { decodeHTML, decodeHTMLAttribute } from 'entities/decode';
 
-/** What posts are full of, so that few texts need the search among all two thousand names. */
+/**
+ * The references that are frequent in posts. With them, few texts need the search through all two thousand
+ * names.
+ */
 const FREQUENT = new Map([
 	['&amp;', '&'],
 	['&lt;', '<'],
@@ -20,7 +23,7 @@ const FREQUENT = new Map([
 ]);
 const LONGEST = '&hellip;'.length;
 
-/** The text with frequent references replaced, or nothing when it holds others. */
+/** Returns the text with its frequent references replaced, or undefined if it contains other references. */
 function decodeFrequent(text: string, first: number): string | undefined {
 	let decoded = '';
 	let end = 0;
@@ -35,8 +38,8 @@ function decodeFrequent(text: string, first: number): string | undefined {
 }
 
 /**
- * The text with its character references replaced, as a text area reads its content: markup
- * stays as it is written. A value that is no text, as a server may send, comes back as it is.
+ * Returns the text with its character references replaced, as a `textarea` reads its content: markup stays as
+ * it is written. A value that isn't a string, as a server may send, is returned unchanged.
  */
 export function decodeEntities(text: string): string {
 	const first = typeof text === 'string' ? text.indexOf('&') : -1;
@@ -44,8 +47,8 @@ export function decodeEntities(text: string): string {
 }
 
 /**
- * HTML as somebody edits it in a plain field, whose text is HTML again: references stay that keep a sign from
- * being read as markup.
+ * Returns HTML in the form in which a user edits it in a plain text field. The field's text is read as HTML
+ * again, so a reference stays if its character would otherwise be read as markup.
  */
 export const decodeForField = (html: string): string =>
 	html.replace(/&#?\w+;/g, (reference, at: number) => {
@@ -56,7 +59,7 @@ export const decodeForField = (html: string): string =>
 		return isNeeded ? reference : sign;
 	});
 
-/** The text of an attribute's value, where an unfinished reference may be part of an address. */
+/** Returns the text of an attribute's value. An unfinished reference stays, as it may be part of an address. */
 export function decodeAttribute(text: string): string {
 	const first = text.indexOf('&');
 	return first < 0 ? text : (decodeFrequent(text, first) ?? decodeHTMLAttribute(text));

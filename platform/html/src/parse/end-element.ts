@@ -18,7 +18,7 @@ import { NO_ATTRIBUTES } from './attributes';
 import { beginElement } from './begin-element';
 import type { OpenElements } from './open-elements';
 
-/** Ends the elements that an end tag of this name ends, which may be none. */
+/** Ends the elements that an end tag with this name ends, if there are any. */
 export function endElement(open: OpenElements, name: string): void {
 	if (open.tooDeep) {
 		open.tooDeep--;
@@ -39,13 +39,16 @@ export function endElement(open: OpenElements, name: string): void {
 	else if (tag.name === 'li') open.end(open.nearest('li', SCOPE | LIST));
 	else if (tag.name === 'br') beginElement(open, tag, NO_ATTRIBUTES);
 	else if (tag.name === 'p') {
-		// A paragraph that never began is an empty one.
+		// If no paragraph is open, the end tag adds an empty one.
 		if (!open.nearest('p', SCOPE | BUTTON)) beginElement(open, tag, NO_ATTRIBUTES);
 		open.end(open.nearest('p', SCOPE | BUTTON));
 	} else open.end(open.nearest(tag.name, is & SPECIAL ? SCOPE : SPECIAL));
 }
 
-/** The end tag of a form ends none of the elements that began within it. */
+/**
+ * Ends a form at its end tag. Elements that began within the form stay open, except for those that need no
+ * end tag.
+ */
 function endForm(open: OpenElements): void {
 	open.hasForm = false;
 	const at = open.nearest('form', SCOPE);
@@ -55,24 +58,24 @@ function endForm(open: OpenElements): void {
 	open.leave(form);
 }
 
-/** The end tag of any heading ends the nearest one. */
+/** Ends the nearest heading. The end tag of a heading of any level does so. */
 function endHeading(open: OpenElements): void {
 	let at = open.depth;
 	while (at > 0 && !(open.elements[at]!.tag.is & (HEADING | SCOPE))) at--;
 	if (open.elements[at]!.tag.is & HEADING) open.end(at);
 }
 
-/** Whether markup within the element is that of drawings and formulas. */
+/** Whether markup within the element is that of drawings and formulas, and not HTML. */
 export const isDrawing = ({ tag }: HtmlElement) => (tag.is & (FOREIGN | HOLDS_HTML)) === FOREIGN;
 
-/** Leaves a drawing that was left open. */
+/** Ends a drawing or formula that was left open. */
 export function endDrawing(open: OpenElements): void {
 	let at = open.depth + 1;
 	while (at > 1 && isDrawing(open.elements[at - 1]!)) at--;
 	open.end(at);
 }
 
-/** Ends a part of a drawing. False when none has this name. */
+/** Ends the part of a drawing with this name. Returns false if none is open. */
 function endForeign(open: OpenElements, name: string): boolean {
 	for (let at = open.depth; at > 0; at--) {
 		const { tag } = open.elements[at]!;

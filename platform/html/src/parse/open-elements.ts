@@ -15,33 +15,43 @@ import type { HtmlElement } from '../tree/tree';
 import type { HtmlAttribute } from './attributes';
 
 /**
- * Elements below this depth stand beside each other. Browsers do so too, further down; the phone's
- * script engine can't follow a tree through array methods for much longer than this.
+ * The greatest depth at which an element can contain others. Deeper elements become siblings. Browsers have
+ * such a limit too, but a greater one: the phone's script engine fails when array methods go through a much
+ * deeper tree.
  */
 const MAX_DEPTH = 100;
 
-/** How often formats may go on in a further block, so that unclosed ones can't multiply a text's size. */
+/**
+ * How often formats can continue in a further block. Without this limit, formats that are never closed could
+ * multiply the size of a text.
+ */
 const MOST_RESUMED = 10_000;
 
 /**
- * The elements that the reader is inside of, and where new content goes among them. Each has an
- * index, its depth. The root, at 0, never ends: as the result of a search, 0 stands for none.
+ * The elements that are open at the current position of the parser. The index of each is its depth. The root
+ * has index 0 and never ends, so a search returns 0 if it finds nothing.
  */
 export class OpenElements {
-	/** Those behind `depth` have ended. Phones' engines take long to add to a list and remove from it. */
+	/**
+	 * The open elements up to index `depth`. Later ones have ended, but stay in the list: phone engines are
+	 * slow at adding and removing items.
+	 */
 	readonly elements: HtmlElement[];
 	depth = 0;
-	/** The innermost one. */
+	/** The innermost open element. */
 	current: HtmlElement;
-	/** How many more have begun below the greatest depth. */
+	/** The number of open elements beyond the greatest depth. */
 	tooDeep = 0;
 	/**
-	 * Formats that ended with the block round them and go on with the next text, the outermost
-	 * first. A null keeps those apart that wait outside of the table cell that is being read.
+	 * The formats that ended with the block around them and continue in the next text, beginning with the
+	 * outermost. A null comes after the formats that wait outside of the current table cell.
 	 */
 	readonly waiting: (HtmlElement | null)[] = [];
 	private resumed = 0;
-	/** Whether a form goes on, be it within elements that ended: another one can't begin before its end tag. */
+	/**
+	 * Whether a form is open, even if only within elements that have ended: no other form can begin before
+	 * its end tag.
+	 */
 	hasForm = false;
 
 	constructor(root: HtmlElement) {
@@ -49,7 +59,10 @@ export class OpenElements {
 		this.current = root;
 	}
 
-	/** The index of the nearest element of that name, or 0 when one with the boundary's traits is nearer. */
+	/**
+	 * Returns the index of the nearest open element with this name. Returns 0 if there is none, or if an
+	 * element with one of the boundary's traits is nearer.
+	 */
 	nearest(name: string, boundary = 0): number {
 		const { elements } = this;
 		for (let at = this.depth; at > 0; at--) {
@@ -60,7 +73,10 @@ export class OpenElements {
 		return 0;
 	}
 
-	/** Adds an element to the innermost one, or in front of a table that can't hold it. */
+	/**
+	 * Adds an element to the innermost open one. If that is a part of a table that can't contain the element,
+	 * the element goes in front of the table.
+	 */
 	insert(tag: Tag, attributes: readonly HtmlAttribute[]): HtmlElement {
 		const { current } = this;
 		const element = current.addElement(tag, attributes);
@@ -74,12 +90,13 @@ export class OpenElements {
 		else this.current.addText(text);
 	}
 
-	/** Puts in front of the table what it can't hold. */
+	/** Puts content that a table can't contain in front of the table. */
 	private moveOut(content: HtmlElement | string): void {
 		let at = this.depth;
 		while (at > 0 && !(this.elements[at]!.tag.is & TABLE)) at--;
 		const table = this.elements[at]!;
-		// The parts of a table may be read on their own, or stand in a template.
+		// There may be no `table` element: the parts of a table can be read on their own, or be in a
+		// template.
 		const isAlone = !at || table.tag.name !== 'table';
 		const before = isAlone ? table.lastChild : table.previousSibling;
 		if (typeof content === 'string' && before?.nodeType === 3) before.nodeValue += content;
@@ -87,7 +104,7 @@ export class OpenElements {
 		else table.before(content);
 	}
 
-	/** What follows goes into this element, which was inserted just now. */
+	/** Opens an element that was just inserted, so that the following content goes into it. */
 	begin(element: HtmlElement): void {
 		if (this.depth >= MAX_DEPTH) {
 			this.tooDeep++;
@@ -98,7 +115,7 @@ export class OpenElements {
 		this.current = element;
 	}
 
-	/** Ends the element at that index and all within it. Formats among these wait to go on. */
+	/** Ends the element at this index and all elements within it. Formats among them wait to continue. */
 	end(index: number): void {
 		if (!index) return;
 		for (; this.depth >= index; this.depth--) {
@@ -113,14 +130,17 @@ export class OpenElements {
 		this.end(this.depth);
 	}
 
-	/** Ends the innermost elements that need no end tag, up to one of the name given. */
+	/** Ends the innermost elements that need no end tag, up to an element with the name `except`. */
 	endThoseWithoutEnd(except?: string): void {
 		while (this.current.tag.is & ENDS_ITSELF && this.current.tag.name !== except && this.depth) {
 			this.endCurrent();
 		}
 	}
 
-	/** Ends the innermost element by its own end tag. False when that needs a closer look. */
+	/**
+	 * Ends the innermost element at its own end tag. Returns false if the end tag may have other effects,
+	 * which `endElement` handles.
+	 */
 	endSimply(): boolean {
 		if (!this.depth || this.tooDeep || this.waiting.length || this.current.tag.is & FORM)
 			return false;
@@ -128,13 +148,13 @@ export class OpenElements {
 		return true;
 	}
 
-	/** What follows no longer goes into this element, but still into those that began within it. */
+	/** Closes an element for the following content, but leaves the elements open that began within it. */
 	leave(element: HtmlElement): void {
 		const at = this.elements.lastIndexOf(element, this.depth);
 		if (at > 0) this.replace(at, at, []);
 	}
 
-	/** Puts others in the place of the open elements from one index to another. */
+	/** Replaces the open elements between two indexes, both included, with others. */
 	private replace(from: number, to: number, others: readonly HtmlElement[]): void {
 		const count = to - from + 1;
 		this.elements.splice(from, count, ...others);
@@ -142,7 +162,10 @@ export class OpenElements {
 		this.current = this.elements[this.depth]!;
 	}
 
-	/** A format that was open round all others that wait. More than three alike look no different. */
+	/**
+	 * Lets a format wait that was open around all formats that wait already. A fourth equal format is
+	 * dropped, as it wouldn't change how the text looks.
+	 */
 	private wait(format: HtmlElement): void {
 		const { waiting } = this;
 		const first = waiting.lastIndexOf(null) + 1;
@@ -166,8 +189,8 @@ export class OpenElements {
 	}
 
 	/**
-	 * Ends a format by its end tag. When blocks began inside it, the format goes on round what they
-	 * hold so far, and ends there.
+	 * Ends a format at its end tag. If blocks began within the format, the format continues around the
+	 * content that they have so far, and ends there.
 	 */
 	endFormat(name: string): void {
 		const { elements, waiting } = this;
@@ -191,7 +214,10 @@ export class OpenElements {
 		}
 	}
 
-	/** Takes the block at one index out of the format at another, and puts the format into the block. */
+	/**
+	 * Moves the block at `blockAt` out of the format at `at`, and puts a copy of the format around the
+	 * block's content.
+	 */
 	private splitFormat(at: number, blockAt: number): void {
 		const { elements } = this;
 		const block = elements[blockAt]!;

@@ -16,7 +16,7 @@ const theirs = (node: Node): unknown => {
 	return [node.localName, ...attributes, Array.from(node.childNodes, theirs)];
 };
 
-/** Tags of these names, opened more often than closed, and some text. */
+/** Returns pieces for random markup: for each name two start tags, one end tag and some text. */
 const soupOf = (names: string) =>
 	names.split(' ').flatMap((name) => [`<${name}>`, `<${name}>`, `</${name}>`, ' a', 'b']);
 
@@ -33,7 +33,7 @@ test.each([
 		'characters',
 		'< > / = " \' & ; a B \n \r ! - <!-- --> <p </p <a <b> x= amp; &lt &copy &#65 &#128; &notit; \x01'
 			.split(/ /)
-			// With a name behind it, some browsers read more than a comment.
+			// If a name follows "<?", some browsers read more than a comment.
 			.concat(' ', '<? '),
 	],
 ])('reads any %s as this browser does', (_, pieces) => {
@@ -45,7 +45,7 @@ test.each([
 			random = (random * 48271) % 0x7fffffff;
 			html += pieces[random % pieces.length];
 		}
-		// Ends whatever is open: a quote, a tag, a comment.
+		// Ends a quote, a tag or a comment that may still be open.
 		html += `"'>"'>-->`;
 		body.innerHTML = html;
 		expect(createBody(html).childNodes.map(ours), html).toEqual(

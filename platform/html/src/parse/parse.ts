@@ -18,8 +18,8 @@ import { OpenElements } from './open-elements';
 import { endOfName, endOfText, isLetter, readComment } from './scan';
 
 /**
- * Reads HTML into an empty element, as a browser would: nothing is an error. Only a tag that
- * never ends, which a browser drops with all that follows, stays as text.
+ * Reads HTML into an empty element as a browser would: nothing is an error. There is one exception: a tag
+ * without an end stays as text, while a browser drops the tag and all text after it.
  */
 export function parseInto(root: HtmlElement, html: string): void {
 	if (!html) return;
@@ -30,8 +30,8 @@ export function parseInto(root: HtmlElement, html: string): void {
 	else readNodes(new OpenElements(root), html);
 }
 
-// What follows up to the rules of single elements runs for every tag of a post when it is opened:
-// on a phone each call counts, so it looks at everything once.
+// The functions below run for every tag when a post is opened. On a phone each call counts, so they look at
+// everything only once.
 
 function readNodes(open: OpenElements, html: string): void {
 	const cursor: Cursor = { at: 0, selfClosing: false };
@@ -58,7 +58,8 @@ function readNodes(open: OpenElements, html: string): void {
 	if (textStart < html.length) addText(open, decodeEntities(html.slice(textStart)));
 }
 
-// Each of these reads what begins at `markup` and gives the index behind it, or -1 when it never ends.
+// Each of these functions reads the markup that begins at `markup`. It returns the index after that markup,
+// or -1 if the markup has no end.
 
 function readStartTag(open: OpenElements, html: string, markup: number, cursor: Cursor): number {
 	const nameEnd = endOfName(html, markup + 1);
@@ -88,7 +89,7 @@ function readEndTag(open: OpenElements, html: string, markup: number, cursor: Cu
 	const { name } = open.current.tag;
 	const nameStart = markup + 2;
 	const end = nameStart + name.length;
-	// Nearly every end tag is that of the element being read.
+	// Nearly every end tag ends the innermost element.
 	if (html[end] === '>' && html.startsWith(name, nameStart) && open.endSimply()) return end + 1;
 
 	if (!isLetter(html[nameStart])) return readNote(open, html, markup);
@@ -98,7 +99,7 @@ function readEndTag(open: OpenElements, html: string, markup: number, cursor: Cu
 	return cursor.at;
 }
 
-/** Comments, and whatever else is no tag. */
+/** Reads a comment, or other markup that isn't a tag. */
 function readNote({ current }: OpenElements, html: string, markup: number): number {
 	if (current.tag.is & FOREIGN && html.startsWith('<![CDATA[', markup)) {
 		const end = html.indexOf(']]>', markup);
@@ -120,7 +121,7 @@ function addText(open: OpenElements, text: string): void {
 	}
 	if (is & TABLE_FRAME) {
 		const blank = /^[\t\n\f ]*/.exec(text)![0];
-		// Blanks may stand between a table's parts.
+		// White space can stand between the parts of a table.
 		if (blank === text || is & TABLE_COLUMNS) {
 			if (blank) open.current.addText(blank);
 			if (blank === text) return;

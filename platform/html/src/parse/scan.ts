@@ -2,15 +2,18 @@ export function isLetter(char: string | undefined): boolean {
 	return char !== undefined && (char >= 'a' ? char <= 'z' : char >= 'A' && char <= 'Z');
 }
 
-/** Whether the character parts the words of a tag. Other control characters are letters there. */
+/**
+ * Whether the character is white space, which separates the parts of a tag. Other control characters count as
+ * letters.
+ */
 export const isBlank = (char: string | undefined): boolean =>
 	char === ' ' || char === '\n' || char === '\t' || char === '\r' || char === '\f';
 
-/** Whether there is a character, and no blank. */
+/** Whether there is a character, and it isn't white space. */
 export const isFilled = (char: string | undefined): boolean =>
 	char !== undefined && (char > ' ' || !isBlank(char));
 
-/** The index of the next "<" that begins markup, or the text's length. All others are text. */
+/** Returns the index of the next "<" that begins markup, or the text's length. Any other "<" is text. */
 export function nextMarkup(html: string, from: number): number {
 	for (let at = html.indexOf('<', from); at >= 0; at = html.indexOf('<', at + 1)) {
 		const mark = html[at + 1];
@@ -19,17 +22,21 @@ export function nextMarkup(html: string, from: number): number {
 	return html.length;
 }
 
-/** The index behind the tag name that begins at `at`. */
+/** Returns the index after the tag name that begins at `at`. */
 export function endOfName(html: string, at: number): number {
 	let char = html[at]!;
-	// Nearly all are small letters, which stand above whatever ends a name.
+	// Nearly all characters of a name are lower-case letters, whose codes are greater than those of the
+	// characters that end a name.
 	while (char >= 'a' || (isFilled(char) && char !== '>' && char !== '/')) char = html[++at]!;
 	return at;
 }
 
 const COMMENT_END = /--!?>/g;
 
-/** The comment that begins at `at`, with "<!--" or with another "<!", "<?" or "</" that begins no tag. */
+/**
+ * Reads the comment that begins at `at`: with "<!--", or with another "<!", "<?" or "</" that doesn't begin a
+ * tag.
+ */
 export function readComment(html: string, at: number): { text: string; end: number } {
 	if (!html.startsWith('<!--', at)) {
 		const start = html[at + 1] === '?' ? at + 1 : at + 2;
@@ -46,7 +53,10 @@ export function readComment(html: string, at: number): { text: string; end: numb
 	return { text: html.slice(start, close.index), end: COMMENT_END.lastIndex };
 }
 
-/** The index of the end tag of an element that holds text alone, or the text's length. */
+/**
+ * Returns the index of the end tag of an element that contains only text, or the text's length if there is
+ * none.
+ */
 export function endOfText(html: string, from: number, tagName: string): number {
 	let at = html.indexOf('</', from);
 	while (at >= 0) {

@@ -13,7 +13,10 @@ export type HtmlToken =
 	| { type: 'Chars'; chars: string }
 	| { type: 'Comment'; chars: string };
 
-/** Gives the characters of a reference, which comes without "&" and ";", or nothing to leave it as written. */
+/**
+ * Returns the characters for a reference, which is passed without "&" and ";". Returns undefined to leave the
+ * reference as it is written.
+ */
 export interface EntityParser {
 	parse(reference: string): string | undefined;
 }
@@ -21,8 +24,8 @@ export interface EntityParser {
 const REFERENCE = /&([^&;<>\s]+);/g;
 
 /**
- * The tags, texts and comments of an HTML text in their order, names as they are written.
- * Throws when the text ends inside a tag or a comment.
+ * Returns the tags, texts and comments of an HTML text in their order. Names keep their case. Throws if the
+ * text ends inside a tag or a comment.
  */
 export function tokenize(html: string, entityParser: EntityParser): HtmlToken[] {
 	const tokens: HtmlToken[] = [];

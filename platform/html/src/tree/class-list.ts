@@ -1,6 +1,6 @@
 import type { HtmlElement } from './tree';
 
-/** The names of an element's class attribute, each once. */
+/** The class names of an element, without repeated ones. */
 export class ClassList {
 	constructor(private readonly element: HtmlElement) {}
 

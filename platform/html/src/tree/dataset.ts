@@ -1,7 +1,7 @@
 import type { HtmlElement } from './tree';
 
 const PREFIX = 'data-';
-/** Names with capitals, which drawings can have, stand for no entry. */
+/** An attribute with capitals in its name, as drawings can have, doesn't appear in the dataset. */
 const ENTRY = /^data-[^A-Z]*$/;
 
 const attributeOf = (key: string) =>
@@ -31,7 +31,7 @@ const handler: ProxyHandler<{ element: HtmlElement }> = {
 	},
 };
 
-/** An element's "data-…" attributes as a record that writes through to the element. */
+/** Returns an element's "data-…" attributes as a record. Changes of the record change the element. */
 export function datasetOf(element: HtmlElement): Record<string, string | undefined> {
 	return new Proxy({ element }, handler) as unknown as Record<string, string | undefined>;
 }

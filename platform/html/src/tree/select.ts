@@ -2,13 +2,14 @@ import { parse, type AttributeSelector, type PseudoSelector, type Selector } fro
 
 import type { HtmlElement } from './tree';
 
-/** Whether an element matches; `scope` is the element that was asked. */
+/** Whether an element matches a selector. `scope` is the element on which the search was started. */
 type Matcher = (element: HtmlElement, scope: HtmlElement) => boolean;
 
-// Selectors are written in code, so there are few of them and each is asked for over and over.
+// The tests by their selector. Selectors are written in code, so there are few of them, and each is used over
+// and over.
 const matchers = new Map<string, Matcher>();
 
-/** The test for a CSS selector. Throws for one that isn't understood. */
+/** Returns the test for a CSS selector. Throws if the selector isn't supported. */
 export function matcherOf(selector: string): Matcher {
 	let matcher = matchers.get(selector);
 	if (!matcher) {
@@ -18,7 +19,7 @@ export function matcherOf(selector: string): Matcher {
 	return matcher;
 }
 
-/** The nearest match among the element itself and those that hold it. */
+/** Returns the nearest match among the element itself and its ancestors. */
 export function findAround(element: HtmlElement, selector: string): HtmlElement | null {
 	const matches = matcherOf(selector);
 	let at: HtmlElement | null = element;
@@ -26,7 +27,7 @@ export function findAround(element: HtmlElement, selector: string): HtmlElement 
 	return at;
 }
 
-/** The first matches among what an element holds, in the order of the markup. */
+/** Returns the first `most` matches among an element's descendants, in document order. */
 export function findWithin(root: HtmlElement, selector: string, most = Infinity): HtmlElement[] {
 	const matches = matcherOf(selector);
 	const found: HtmlElement[] = [];
@@ -38,7 +39,7 @@ export function findWithin(root: HtmlElement, selector: string, most = Infinity)
 	return found;
 }
 
-/** The element behind this one in the order of the markup, within `root`. */
+/** Returns the next element in document order, within `root`. */
 function nextElement(element: HtmlElement, root: HtmlElement): HtmlElement | null {
 	let next = element.firstElementChild;
 	for (let at = element; !next && at !== root; at = at.parentNode!) next = at.nextElementSibling;
@@ -51,9 +52,13 @@ function anyOf(selectors: Selector[][]): Matcher {
 	return (element, scope) => tests.some((test) => test(element, scope));
 }
 
-/** Reads from the left, so that each test hands on to what stands in front of it. */
+/**
+ * Returns the test for a chain of selectors. It is built from the left, so that each test calls the one for
+ * the selectors before it.
+ */
 function sequence(selectors: Selector[]): Matcher {
-	// What begins with a combinator begins at the element that was asked.
+	// If the chain begins with a combinator, as in "> p", the combinator refers to the element on which the
+	// search was started.
 	let before: Matcher | undefined;
 	for (const selector of selectors) {
 		const combine = combinators[selector.type];

@@ -1,9 +1,9 @@
-/** Declarations by their property's name in camel case; custom properties keep their name. */
+/** The declarations by the name of their property in camel case. Custom properties keep their name. */
 export type InlineStyle = Readonly<Record<string, string | undefined>>;
 
 const LINES = /\b(?:none|underline|overline|line-through)\b/gi;
 
-/** Reads the text of a style attribute. A later declaration wins over an earlier one. */
+/** Reads the text of a `style` attribute. A later declaration overrides an earlier one. */
 export function readStyle(text: string): InlineStyle {
 	const style: Record<string, string> = {};
 	for (const declaration of splitDeclarations(text)) {
@@ -23,7 +23,7 @@ export function readStyle(text: string): InlineStyle {
 	return style;
 }
 
-/** Cuts at semicolons, but for those within quotes and brackets: addresses may hold them. */
+/** Splits the text at semicolons, but not at those within quotes and brackets: addresses may contain them. */
 export function splitDeclarations(text: string): string[] {
 	if (!/["'(\\]/.test(text)) return text.split(';');
 	const declarations: string[] = [];

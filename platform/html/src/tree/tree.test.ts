@@ -151,6 +151,7 @@ test.each([
 		expect(body.textContent.match(/x/g)?.length).toBe(html.match(/x/g)?.length);
 		expect(createBody(body.innerHTML).textContent).toBe(body.textContent);
 	},
-	// A fraction of a second each. What looks back over the whole text takes minutes.
+	// Each case takes a fraction of a second. Code that looks back over the whole text for each tag would
+	// take minutes.
 	20_000,
 );

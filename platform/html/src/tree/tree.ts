@@ -8,13 +8,16 @@ import { FOREIGN, tagOf, type Tag } from '../tags';
 import { textIn, writeChildren, writeNode } from './write';
 
 /**
- * A node of an HTML tree. Names and meanings are those of the browser's document model; a list of
- * nodes is the state at the time it was asked for.
+ * A node of an HTML tree. Names and meanings are those of the browser's document model, except that a list of
+ * nodes doesn't follow later changes.
  */
 export abstract class HtmlNode {
 	/** 1 for an element, 3 for text, 8 for a comment. */
 	readonly nodeType!: 1 | 3 | 8;
-	/** In capitals for HTML elements, as written in drawings, "#text" and "#comment" for the others. */
+	/**
+	 * The name in capitals for an HTML element, as written for an element of a drawing, "#text" for a text
+	 * and "#comment" for a comment.
+	 */
 	abstract readonly nodeName: string;
 	parentNode!: HtmlElement | null;
 	previousSibling!: HtmlNode | null;
@@ -35,7 +38,7 @@ export abstract class HtmlNode {
 		return node;
 	}
 
-	/** Takes the node, with all it holds, out of its tree. */
+	/** Removes the node with all its content from its tree. */
 	remove(): void {
 		const { parentNode, previousSibling, nextSibling } = this;
 		if (!parentNode) return;
@@ -58,7 +61,7 @@ export abstract class HtmlNode {
 		for (const node of nodes) parentNode?.insertBefore(nodeOf(node), next);
 	}
 
-	/** Puts other nodes in this one's place. */
+	/** Replaces this node with other nodes. */
 	replaceWith(...nodes: (HtmlNode | string)[]): void {
 		this.after(...nodes);
 		if (!nodes.includes(this)) this.remove();
@@ -92,7 +95,7 @@ export class HtmlElement extends HtmlNode {
 	override get nodeName(): string {
 		return this.tag.nodeName;
 	}
-	/** In the order of the markup. Never changed in place. */
+	/** The attributes in the order of the markup. The list is replaced, never changed in place. */
 	attributes!: readonly HtmlAttribute[];
 	firstChild!: HtmlNode | null;
 	lastChild!: HtmlNode | null;
@@ -121,7 +124,7 @@ export class HtmlElement extends HtmlNode {
 		return !last || isElement(last) ? last : last.previousElementSibling;
 	}
 
-	/** For the tree's own methods: the children changed. */
+	/** Must be called by the tree's own methods whenever the children have changed. */
 	forgetList(): void {
 		this.list = null;
 	}
@@ -154,7 +157,7 @@ export class HtmlElement extends HtmlNode {
 
 	// Children
 
-	/** Puts a node, which may come from elsewhere, in front of a child, or at the end. */
+	/** Inserts a node before a child, or at the end. A node that is already in a tree is moved. */
 	insertBefore<Node extends HtmlNode>(node: Node, next: HtmlNode | null): Node {
 		if (node === next) return node;
 		if (
@@ -190,7 +193,7 @@ export class HtmlElement extends HtmlNode {
 		return false;
 	}
 
-	/** Another element like this one, without its children. */
+	/** Returns a copy of the element without its children. */
 	cloneNode(): HtmlElement {
 		return newElement(this.tag, this.attributes, null);
 	}
@@ -199,7 +202,8 @@ export class HtmlElement extends HtmlNode {
 		while (this.lastChild) this.lastChild.remove();
 	}
 
-	// For the reader, which only ever adds at the end and asks for no list meanwhile.
+	// The next methods are for the parser, which only adds nodes at the end and doesn't read `childNodes`
+	// meanwhile. So they needn't call `forgetList`.
 
 	addElement(tag: Tag, attributes: readonly HtmlAttribute[]): HtmlElement {
 		const element = newElement(tag, attributes, this);
@@ -210,7 +214,7 @@ export class HtmlElement extends HtmlNode {
 		return element;
 	}
 
-	/** Neighbouring texts are one node. */
+	/** Adds text, to the last child if that is a text already. */
 	addText(data: string): void {
 		const last = this.lastChild;
 		if (last && last.nodeType === 3) (last as HtmlData).data += data;
@@ -287,7 +291,7 @@ export class HtmlElement extends HtmlNode {
 		return datasetOf(this);
 	}
 
-	/** What the style attribute declares, by names in camel case. */
+	/** The declarations of the `style` attribute, by property names in camel case. */
 	get style(): InlineStyle {
 		return readStyle(this.getAttribute('style') ?? '');
 	}
@@ -298,7 +302,7 @@ export class HtmlElement extends HtmlNode {
 		return matcherOf(selector)(this, this);
 	}
 
-	/** The nearest match among the element itself and those that hold it. */
+	/** Returns the nearest match among the element itself and its ancestors. */
 	closest(selector: string): HtmlElement | null {
 		return findAround(this, selector);
 	}
@@ -326,8 +330,8 @@ export function isText(node: HtmlNode | null | undefined): node is HtmlData {
 	return node?.nodeType === 3;
 }
 
-// Nodes are written down as literals: the phone's script engine makes those several times faster
-// than a constructor fills in as many fields, and every block of a post has its tree built.
+// Nodes are created as object literals. With so many fields, the phone's script engine creates a literal
+// several times faster than it runs a constructor, and every block of a post needs a tree.
 
 const ELEMENT = HtmlElement.prototype;
 const DATA = HtmlData.prototype;
@@ -373,7 +377,7 @@ export function createElement(
 const nodeOf = (node: HtmlNode | string) =>
 	typeof node === 'string' ? newData(3, node, null) : node;
 
-/** The body of a fresh document that holds the HTML, as a browser would read it. */
+/** Returns the body of a new document with this HTML, read as a browser would read it. */
 export function createBody(html = ''): HtmlElement {
 	const body = newElement(tagOf('body'), NO_ATTRIBUTES, null);
 	parseInto(body, html);

@@ -21,11 +21,11 @@ function startTag({ tag, attributes, firstChild }: HtmlElement): string {
 		html += ` ${name}="${escapeAttribute(value)}"`;
 	}
 	html += '>';
-	// The reader takes the first line break behind the tag away.
+	// The parser drops the first line break after this start tag, so the line break is written twice.
 	return tag.is & EATS_LINE_BREAK && firstChild?.nodeValue?.startsWith('\n') ? `${html}\n` : html;
 }
 
-/** The HTML of what an element holds. Walks without recursion: a tree may be of any depth. */
+/** Returns the HTML of an element's content. The function isn't recursive, because a tree can have any depth. */
 export function writeChildren(root: HtmlElement): string {
 	let html = '';
 	let node = root.firstChild;
@@ -62,7 +62,7 @@ export function writeNode(element: HtmlElement): string {
 	return `${start}${writeChildren(element)}</${element.tag.name}>`;
 }
 
-/** The text within an element, without markup and comments. */
+/** Returns the text within an element, without markup and comments. */
 export function textIn(root: HtmlElement): string {
 	let text = '';
 	let node: HtmlNode | null = root.firstChild;
