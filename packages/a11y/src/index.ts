@@ -3,14 +3,17 @@ export type Announcer = (message: string, politeness: Politeness) => void;
 
 let announce: Announcer = () => {};
 
-/** Says how messages reach the screen reader; the editor's start installs the platform's way. */
+/**
+ * Sets the function that passes messages to the screen reader. The editor's start installs the one of the
+ * platform.
+ */
 export function setAnnouncer(announcer: Announcer): void {
 	announce = announcer;
 }
 
 /**
- * Has the screen reader announce the message. Models may call this anywhere: it loads no view and
- * is silent until an announcer is installed. Phones know one politeness only.
+ * Lets the screen reader announce a message. Models may call this function anywhere: it loads no view, and
+ * does nothing until an announcer is installed. On phones, `politeness` makes no difference.
  */
 export function speak(message: string, politeness: Politeness = 'polite'): void {
 	announce(message, politeness);

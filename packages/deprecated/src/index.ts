@@ -1,12 +1,12 @@
 import { doAction } from '@veltrane/hooks';
 
 export interface DeprecationOptions {
-	/** The version that declared the feature old. */
+	/** The version that declared the feature deprecated. */
 	since?: string;
-	/** The version that will do without it. */
+	/** The version from which the feature will be missing. */
 	version?: string;
 	alternative?: string;
-	/** Who removes it; named only together with `version`. */
+	/** The name of the plug-in that removes the feature. It is mentioned only together with `version`. */
 	plugin?: string;
 	link?: string;
 	hint?: string;
@@ -15,7 +15,9 @@ export interface DeprecationOptions {
 /** The messages reported so far. */
 export const logged: Record<string, true> = Object.create(null);
 
-/** Runs the action "deprecated" with the feature, the options and the message, once a message. */
+/**
+ * Runs the action "deprecated" with the feature, the options and the message, but only once for each message.
+ */
 export function deprecated(feature: string, options: DeprecationOptions = {}): void {
 	const { since, version, alternative, plugin, link, hint } = options;
 	const message = [

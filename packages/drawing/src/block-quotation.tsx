@@ -4,7 +4,7 @@ import type { ReactNode, Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { ColorValue, StyleProp, TextStyle, ViewStyle } from 'react-native';
 
-/** A block's merged style, as far as a quotation reads it. */
+/** The parts of a block's merged style that a quotation uses. */
 export type QuotationStyle = ViewStyle & {
 	color?: ColorValue;
 	fontSize?: unknown;
@@ -18,7 +18,7 @@ interface BlockQuotationProps {
 	ref?: Ref<View>;
 }
 
-/** What a quotation reads and sets on its children. */
+/** The props that a quotation reads and sets on its children. */
 interface PartProps {
 	identifier?: string;
 	attributeKey?: string;
@@ -27,11 +27,11 @@ interface PartProps {
 }
 
 /**
- * The container of a quotation, with a border in the colour of its text. Its child named "citation"
- * becomes the citation.
+ * The container of a quotation, with a border in the colour of its text. The child with the `identifier`
+ * "citation" is styled as the citation.
  */
 export function BlockQuotation({ style = {}, children, ref }: BlockQuotationProps) {
-	// What only texts have is theirs to read.
+	// `baseColors`, `fontSize` and `lineHeight` are for texts, and no part of the container's style.
 	const { baseColors, fontSize: _size, lineHeight: _height, ...blockStyle } = style;
 	const { color, backgroundColor } = blockStyle;
 	const baseColor = baseColors?.color?.text;

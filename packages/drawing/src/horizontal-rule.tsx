@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { StyleProp, TextStyle, ViewProps, ViewStyle } from 'react-native';
 
 export interface HorizontalRuleProps extends ViewProps {
-	/** Shown in the middle, between two pieces of the line. */
+	/** A text in the middle of the line, which interrupts it. */
 	text?: string;
 	textStyle?: StyleProp<TextStyle>;
 	lineStyle?: StyleProp<ViewStyle>;

@@ -1,4 +1,4 @@
-// The platform's whole vector drawing, under its own names.
+// Exports everything that the platform can draw as vector graphics, under the platform's names.
 export * from 'react-native-svg';
 /** @public */
 export { View } from 'react-native';

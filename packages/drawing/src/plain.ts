@@ -1,4 +1,5 @@
-// What the pictures of blocks are made of where nothing is drawn: models of blocks load in plain Node.
+// Replaces the drawing elements in plain Node, where nothing is drawn: models of blocks contain icons, and
+// must load there too.
 export const SVG = 'svg';
 export const Path = 'path';
 export const Circle = 'circle';

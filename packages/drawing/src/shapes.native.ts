@@ -3,10 +3,9 @@ import { type Component, type ReactElement, cloneElement } from 'react';
 import * as drawing from 'react-native-svg';
 import type { GProps, PathProps, SvgProps } from 'react-native-svg';
 
-/*
- * Each instance of the package's classes binds a dozen functions for touches. Pictures take none, and a screen has
- * dozens of them: they show the views that a class draws, without an instance of it to hold on to.
- */
+/* Each instance of the classes in `react-native-svg` binds a dozen functions for touches. Icons need no
+   touches, and a screen has dozens of icons. So the functions here return the views that such a class
+   renders, without keeping an instance of the class. */
 
 type Drawn = ReactElement<{ ref: unknown; children: ReactElement<GProps> }>;
 
@@ -17,7 +16,7 @@ export const Path = (props: PathProps) => cloneElement(drawn(drawing.Path, props
 
 export const G = (props: GProps) => cloneElement(drawn(drawing.G, props), { ref: null });
 
-/** The views around the paths of the last picture: most pictures have the same size and tint, and so these. */
+/** The outer views of the last icon. Most icons have the same size and tint, and so the same outer views. */
 let frame: { props: SvgProps; root: Drawn; group: ReactElement } | undefined;
 
 export function drawRoot({ children, ...props }: SvgProps) {

@@ -4,10 +4,10 @@ import type { ColorValue, StyleProp, ViewStyle } from 'react-native';
 import type { SvgProps } from 'react-native-svg';
 import { drawRoot } from './shapes';
 
-/** What a drawing is painted in when nobody tints it. */
+/** The colours of a drawing without a tint, by colour scheme. */
 export const INK = { light: '#2e4453', dark: '#fff' } as const;
 
-/** What the views around a drawing hand to it; none of it changes the picture. */
+/** Props that surrounding views pass to a drawing, but that don't change how it looks. */
 interface PassedProps {
 	isPressed?: boolean;
 	colorScheme?: string;
@@ -27,8 +27,8 @@ export interface SVGProps extends Omit<SvgProps, 'style' | keyof PassedProps>, P
 const NO_STYLE: { fill?: undefined; color?: undefined } = {};
 
 /**
- * The root of a drawing. Its tint may come as `fill`, as `color` or as the `color` of its `style`;
- * a drawing without any is painted so that it shows in both colour schemes.
+ * The root of a drawing. The tint can be passed as `fill`, as `color` or as the `color` of `style`. A drawing
+ * without a tint gets a colour that is visible in the current colour scheme.
  */
 export function SVG({
 	fill,

@@ -343,7 +343,7 @@ test('typing draws nothing but its own block anew', async () => {
 	await userEvent.keyboard('a');
 	drawn.length = 0;
 	await userEvent.keyboard('bcd');
-	// A slow machine may make a pause between the keys, after which the block is drawn once.
+	// On a slow machine there may be a pause between the keys, after which the block is rendered once.
 	expect(new Set(drawn).size).toBeLessThanOrEqual(1);
 	expect(drawn.length).toBeLessThanOrEqual(9);
 });

@@ -19,17 +19,23 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { EditorLayout } from './layout/editor-layout';
 import { type InitialPost, createPostRecord } from './post-record';
 
-/** A setting that the host gives isn't added here, but to the provider's `HOST_SETTINGS`. */
+/**
+ * The props of the editor. A new setting from the host isn't added here, but to the provider's
+ * `HOST_SETTINGS`.
+ */
 export interface EditorProps extends InitialPost, Partial<EditorProviderProps> {
-	/** Without it, the post opens in the mode in which the last one was left. */
+	/**
+	 * Whether the post opens in HTML mode. If absent, the post opens in the mode in which the last one was
+	 * closed.
+	 */
 	initialHtmlModeEnabled?: boolean;
-	/** Whether new galleries are made of image blocks; true when absent. */
+	/** Whether new galleries consist of image blocks. True if absent. */
 	galleryWithImageBlocks?: boolean;
 }
 
 const styles = StyleSheet.create({ root: { flex: 1 } });
 
-/** Everything that the user sees: one post, open for editing. */
+/** The whole editor on the screen, with one post open. */
 export function Editor(props: EditorProps): ReactNode {
 	const { postId, postType, initialHtml, featuredImageId: _image, ...passedOn } = props;
 	const registry = useRegistry();
@@ -86,7 +92,7 @@ export function Editor(props: EditorProps): ReactNode {
 	);
 }
 
-/** Focuses the title when the host asks for it: at once, or as soon as there is one. */
+/** Focuses the title when the host asks for it: at once, or as soon as the title is mounted. */
 function useTitleFocus() {
 	const title = useRef<PostTitleHandle | null>(null);
 	const isAwaited = useRef(false);

@@ -6,12 +6,12 @@ import { setPreferenceDefaults } from './preference-defaults';
 export type { EditorProps } from './editor';
 export { store } from './store';
 
-/** The links to the post in the bar that a site shows above its pages. @public */
+/** Selects the links to the post in the bar that a site shows above its pages. @public */
 export const VIEW_AS_LINK_SELECTOR = '#vt-admin-bar-view a';
 /** @public */
 export const VIEW_AS_PREVIEW_LINK_SELECTOR = '#vt-admin-bar-preview a';
 
-/** The element that shows the editor; what the host says of its post is laid over its properties. */
+/** Returns the element that shows the editor. The host's own props are merged over those of the element. */
 export function initializeEditor(
 	_id: string,
 	postType: string,

@@ -8,7 +8,7 @@ export interface InitialPost {
 	featuredImageId?: number;
 }
 
-/** The host's post as a record of the server would be. */
+/** Returns the host's post in the form of a record from the server. */
 export const createPostRecord = ({
 	postId,
 	postType,

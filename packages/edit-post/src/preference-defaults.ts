@@ -3,7 +3,7 @@ import { store as preferencesStore } from '@veltrane/preferences';
 
 const PANELS = { inactivePanels: [], openPanels: ['post-status'] };
 
-/** What counts until the user chooses otherwise. */
+/** Sets the values that apply until the user chooses others. */
 export function setPreferenceDefaults(): void {
 	const { setDefaults } = dispatch(preferencesStore);
 	setDefaults('core/edit-post', {

@@ -1,6 +1,9 @@
 export type HookCallback = (...args: unknown[]) => unknown;
 
-/** Callbacks get whatever the one who runs the hook hands over, so each side states its own types. */
+/**
+ * A callback gets whatever arguments the hook is run with, so the callback and the caller each state their
+ * own types.
+ */
 type AddCallback = <Args extends unknown[]>(
 	hookName: string,
 	namespace: string,
@@ -12,35 +15,41 @@ export interface Handler {
 	readonly namespace: string;
 	readonly callback: HookCallback;
 	readonly priority: number;
-	/** Counts up with every addition: the order among equal priorities. */
+	/** Increases with every added handler. It decides the order among equal priorities. */
 	readonly order: number;
 }
 
 export interface Hook {
-	/** Replaced, never changed in place: a run notices a new list and finds its place in it. */
+	/**
+	 * The list is replaced, never changed in place: a running hook notices the new list, and continues at the
+	 * right position.
+	 */
 	handlers: readonly Handler[];
 	runs: number;
 }
 
 export interface Hooks {
-	/** Adds a callback that receives the value and the further arguments and returns the next value. */
+	/** Adds a callback that gets the value and the further arguments, and returns the next value. */
 	addFilter: AddCallback;
 	addAction: AddCallback;
-	/** Passes the value through every callback of the hook; without callbacks it comes back as given. */
+	/**
+	 * Passes the value through all callbacks of the hook and returns the result. Without callbacks, returns
+	 * the value itself.
+	 */
 	applyFilters: <T>(hookName: string, value?: T, ...args: unknown[]) => T;
 	doAction: (hookName: string, ...args: unknown[]) => void;
-	/** Removes every callback that the namespace added to the hook and says how many there were. */
+	/** Removes all callbacks that the namespace added to the hook, and returns their number. */
 	removeFilter: (hookName: string, namespace: string) => number;
 	removeAction: (hookName: string, namespace: string) => number;
 	removeAllFilters: (hookName: string) => number;
 	removeAllActions: (hookName: string) => number;
-	/** Whether the hook has a callback; with a namespace, whether that namespace added one. */
+	/** Whether the hook has a callback or, if a namespace is given, one that this namespace added. */
 	hasFilter: (hookName: string, namespace?: string) => boolean;
 	hasAction: (hookName: string, namespace?: string) => boolean;
-	/** The innermost hook that is running now, if any. */
+	/** Returns the name of the innermost hook that is running now, if there is one. */
 	currentFilter: () => string | undefined;
 	currentAction: () => string | undefined;
-	/** Whether the hook is running now, at any depth. */
+	/** Whether the hook is running now, even if it has started other hooks. */
 	doingFilter: (hookName: string) => boolean;
 	doingAction: (hookName: string) => boolean;
 	didFilter: (hookName: string) => number;
@@ -52,9 +61,9 @@ export interface Hooks {
 const DEFAULT_PRIORITY = 10;
 
 /**
- * A registry of actions and filters. Callbacks run in ascending priority, equals in the order of
- * addition. One that is removed while its hook runs is not called any more; one that is added
- * takes part in the run when its turn is still to come.
+ * Creates a registry of actions and filters. Callbacks run in ascending order of priority, and with equal
+ * priority in the order in which they were added. A callback that is removed while its hook runs isn't called
+ * any more. One that is added takes part in that run if its turn is still to come.
  */
 export function createHooks(): Hooks {
 	const filters = createTable({ passesOn: true });
@@ -108,7 +117,10 @@ export function createHooks(): Hooks {
 
 type Table = ReturnType<typeof createTable>;
 
-/** The callbacks of one kind, actions or filters, by hook name. Filters pass on what they return. */
+/**
+ * The callbacks of all actions or of all filters, by hook name. With `passesOn`, as for filters, each
+ * callback gets the result of the one before.
+ */
 function createTable({ passesOn }: { passesOn: boolean }) {
 	const hooks = new Map<string, Hook>();
 	const running: string[] = [];
@@ -154,7 +166,7 @@ function createTable({ passesOn }: { passesOn: boolean }) {
 				: handlers.some((handler) => handler.namespace === namespace);
 		},
 
-		/** What is passed on takes the place of the first of the arguments. */
+		/** Runs the hook's callbacks. With `passesOn`, each result replaces the first argument. */
 		run(hookName: string, args: unknown[]): void {
 			const hook = getHook(hookName);
 			hook.runs++;
@@ -166,7 +178,8 @@ function createTable({ passesOn }: { passesOn: boolean }) {
 				let handlers = hook.handlers;
 				let index = 0;
 				for (let handler = handlers[0]; handler; handler = handlers[index]) {
-					// Not spread: a phone would copy the list for each callback, of each block that is saved.
+					// The arguments aren't spread: a phone would copy the list for each callback, and hooks
+					// run for each block that is saved.
 					const result = Reflect.apply(handler.callback, undefined, args);
 					if (passesOn) args[0] = result;
 					if (handlers === hook.handlers) {
@@ -183,7 +196,9 @@ function createTable({ passesOn }: { passesOn: boolean }) {
 	};
 }
 
-/** The place of the first handler whose turn comes after the given one, which need not be listed. */
+/**
+ * Returns the index of the first handler whose turn comes after the given one, which need not be in the list.
+ */
 function indexAfter(handlers: readonly Handler[], { priority, order }: Handler): number {
 	const index = handlers.findIndex(
 		(other) => other.priority > priority || (other.priority === priority && other.order > order),

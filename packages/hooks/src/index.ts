@@ -3,7 +3,7 @@ import { createHooks } from './create-hooks';
 export { createHooks };
 export type { Handler, Hook, HookCallback, Hooks } from './create-hooks';
 
-/** The one registry of the process, whose operations this module exports. */
+/** The shared registry of all packages, whose functions this module exports. */
 export const defaultHooks = createHooks();
 
 export const {

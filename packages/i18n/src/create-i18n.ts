@@ -1,28 +1,31 @@
 import { getPluralRule, type PluralRule } from './plural-forms';
 
 /**
- * Translations of one text domain: from the source text (or a context, U+0004 and the source text)
- * to its translated forms, one, or as many as the language tells numbers apart.
+ * The translations of one text domain. A key is the source text, or a context, U+0004 and the source text.
+ * The value has one translation, or one for each plural form of the language.
  */
 export type LocaleData = Readonly<Record<string, readonly string[]>>;
 
 export interface I18n {
-	/** The translation of the text, else the text itself. */
+	/** Returns the translation of the text, or the text itself if there is none. */
 	__: (text: string, domain?: string) => string;
-	/** As `__`, for a text that means different things in different contexts. */
+	/** Like `__`, for a text that has different meanings in different contexts. */
 	_x: (text: string, context: string, domain?: string) => string;
-	/** The translated form for the count, else the singular for 1 and the plural for any other. */
+	/**
+	 * Returns the translated form for the count. Without a translation, returns the singular for 1 and the
+	 * plural for any other count.
+	 */
 	_n: (single: string, plural: string, count: number, domain?: string) => string;
 	_nx: (single: string, plural: string, count: number, context: string, domain?: string) => string;
 	/** Whether the language of the default domain is written from right to left. */
 	isRTL: () => boolean;
 	hasTranslation: (text: string, context?: string, domain?: string) => boolean;
-	/** Adds translations to the domain, over entries of the same key. */
+	/** Adds translations to a domain. They replace existing ones with the same key. */
 	setLocaleData: (data: LocaleData, domain?: string) => void;
-	/** Puts translations in place of all that the domain held. */
+	/** Replaces all translations of a domain. */
 	resetLocaleData: (data?: LocaleData, domain?: string) => void;
 	getLocaleData: (domain?: string) => LocaleData;
-	/** Calls back after translations were set, until the returned function is called. */
+	/** Calls `listener` each time translations are set, until the returned function is called. */
 	subscribe: (listener: () => void) => () => void;
 }
 
@@ -35,18 +38,18 @@ const EMPTY: LocaleData = Object.freeze({});
 
 const locales = new WeakMap<LocaleData, string>();
 
-/** Tells in which language the data is written: its plural forms are then picked by that language's rule. */
+/** Sets the language of the translations, whose rule then chooses among plural forms. */
 export function setCatalogueLocale(data: LocaleData, locale: string): void {
 	locales.set(data, locale);
 }
 
 const keyInContext = (context: string, text: string) => `${context}\u0004${text}`;
 
-/** An engine with domains of its own. */
+/** Creates a translation engine with its own text domains. */
 export function createI18n(): I18n {
 	const domains = new Map<string, Domain>();
 	const listeners = new Set<() => void>();
-	// Asked for by nearly every view at every render.
+	// The answer of `isRTL`, which nearly every view calls at every rendering.
 	let rightToLeft = false;
 
 	function translate(key: string, domain: string): string | undefined {

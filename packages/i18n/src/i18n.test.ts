@@ -79,7 +79,7 @@ describe('translations', () => {
 	});
 });
 
-// Counts beside the form they take.
+// Each pair is a count and the index of the plural form for this count.
 it.each<[string, [number, number][]]>([
 	[
 		'de en-gb cy es-ar pt zz',

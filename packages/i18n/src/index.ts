@@ -6,7 +6,7 @@ export type { I18n, LocaleData } from './create-i18n';
 export { getPluralRule } from './plural-forms';
 export { sprintf } from './sprintf';
 
-/** The one engine of the process, whose operations this module exports. */
+/** The shared translation engine of all packages, whose functions this module exports. */
 export const defaultI18n = createI18n();
 
 export const {

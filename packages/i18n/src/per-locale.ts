@@ -1,7 +1,7 @@
 /**
- * Makes `perLocale(build)`: a function that builds a value with translated labels when it is first asked
- * for and gives the same value until the translations change. For tables that would otherwise keep the
- * language in which their module was loaded.
+ * Creates the function `perLocale(build)`. It returns a function that calls `build` when it is first called,
+ * and returns the same value until the translations change. It is for tables with translated labels, which
+ * would otherwise keep the language in which their module was loaded.
  */
 export function createPerLocale(subscribe: (listener: () => void) => () => void) {
 	let version = 0;

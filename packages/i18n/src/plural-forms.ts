@@ -1,4 +1,4 @@
-/** Which of a translation's forms speaks of that many things. */
+/** Returns the index of the plural form for a count. */
 export type PluralRule = (count: number) => number;
 
 const single: PluralRule = () => 0;
@@ -14,7 +14,10 @@ const romanian: PluralRule = (n) =>
 const arabic: PluralRule = (n) =>
 	n <= 2 ? n : n % 100 >= 3 && n % 100 <= 10 ? 3 : n % 100 >= 11 ? 4 : 5;
 
-/** The order in which the catalogues list a text's forms, for the languages that don't tell one from more. */
+/**
+ * The rules by language code, in the order in which the catalogues list the plural forms. Languages that only
+ * distinguish one from more aren't listed.
+ */
 const rules = new Map<string, PluralRule>([
 	...['bo', 'fa', 'id', 'ja', 'ko', 'th', 'vi', 'zh'].map((code) => [code, single] as const),
 	...['fr', 'pt-br'].map((code) => [code, zeroIsOne] as const),
@@ -25,7 +28,10 @@ const rules = new Map<string, PluralRule>([
 	['ar', arabic],
 ]);
 
-/** The rule of a locale such as "pt-br", else of its language; one and more where none is known. */
+/**
+ * Returns the rule for a locale such as "pt-br", or else for its language. An unknown language gets the rule
+ * that distinguishes one from more.
+ */
 export function getPluralRule(locale?: string): PluralRule {
 	const code = (locale ?? '').toLowerCase();
 	return rules.get(code) ?? rules.get(code.split(/[-_]/)[0]!) ?? oneAndMore;

@@ -1,8 +1,9 @@
 const placeholder = /%(?:%|(?:(\d+)\$)?([sd]))/g;
 
 /**
- * The format with its placeholders filled: `%s` a text, `%d` a whole number, `%2$s` the second
- * value whatever its place, `%%` a percent sign. A placeholder without a value stays as it is.
+ * Returns the format with its placeholders filled: `%s` with a text, `%d` with a whole number, `%2$s` with
+ * the second value wherever it stands, and `%%` with a percent sign. A placeholder without a value stays as
+ * it is.
  */
 export function sprintf(format: string, ...values: (string | number | undefined)[]): string {
 	let next = 0;

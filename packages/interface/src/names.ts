@@ -1,6 +1,6 @@
 import { deprecated } from '@veltrane/deprecated';
 
-/** The post editor and the site editor share their areas now. */
+/** The old scopes of the post editor and the site editor, which now share one. */
 const FORMER_SCOPES = ['core/edit-post', 'core/edit-site'];
 
 const FORMER_AREAS: Readonly<Record<string, string>> = {

@@ -4,7 +4,7 @@ import { store as preferencesStore } from '@veltrane/preferences';
 import { normalizeComplementaryAreaName, normalizeComplementaryAreaScope } from './names';
 
 interface State {
-	/** The area chosen last in each scope; whether it is shown is a preference. */
+	/** The area that was chosen last in each scope. Whether it is shown is a preference. */
 	readonly complementaryAreas: Readonly<Record<string, string>>;
 	readonly activeModal: string | null;
 }
@@ -73,7 +73,7 @@ const pin =
 const FEATURES = { since: '6.0' };
 
 const actions = {
-	/** Chooses an area where none was chosen, without showing it. */
+	/** Chooses an area if the scope has none yet, without showing it. */
 	setDefaultComplementaryArea: (scope: string, area: string): Action => ({
 		type: 'SET_DEFAULT_COMPLEMENTARY_AREA',
 		...normalize(scope, area),
@@ -130,7 +130,7 @@ const actions = {
 };
 
 const selectors = {
-	/** The area that is shown; null when it was closed, undefined when none was ever opened. */
+	/** Returns the area that is shown, null if it was closed, or undefined if none was ever opened. */
 	getActiveComplementaryArea: createRegistrySelector(
 		(select) =>
 			(state: State, givenScope: string): string | null | undefined => {
@@ -153,7 +153,7 @@ const selectors = {
 			},
 	),
 
-	/** True as long as nobody took the item away. */
+	/** Whether the item is in the toolbar. That is true until the user unpins it. */
 	isItemPinned: createRegistrySelector(
 		(select) =>
 			(_state: State, givenScope: string, item: string): boolean => {
@@ -176,7 +176,7 @@ const selectors = {
 	isModalActive: (state: State, name: string): boolean => state.activeModal === name,
 };
 
-/** Which side area is chosen in each scope, and which dialog is open. */
+/** The chosen side area of each scope, and the open dialog. */
 export const store = createStore('core/interface', { reducer, actions, selectors });
 
 register(store);

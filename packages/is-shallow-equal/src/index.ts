@@ -1,6 +1,6 @@
 /**
- * Whether two plain objects hold strictly equal values under the same keys, or two lists strictly
- * equal elements in the same order. Anything else is equal only to itself.
+ * Whether two plain objects have strictly equal values under the same keys, or two lists strictly equal
+ * elements in the same order. Any other value is equal only to itself.
  */
 export function isShallowEqual(a: unknown, b: unknown): boolean {
 	if (a === b) {
@@ -15,7 +15,10 @@ export function isShallowEqual(a: unknown, b: unknown): boolean {
 /** @public */
 export default isShallowEqual;
 
-/** Whether both objects have the same keys with strictly equal values; an absent value is still a key. */
+/**
+ * Whether both objects have the same keys with strictly equal values. A key whose value is undefined counts
+ * too.
+ */
 export function isShallowEqualObjects(a: object, b: object): boolean {
 	if (a === b) {
 		return true;
@@ -27,7 +30,7 @@ export function isShallowEqualObjects(a: object, b: object): boolean {
 	);
 }
 
-/** Whether both lists are equally long with strictly equal elements at every index. */
+/** Whether both lists have the same length and strictly equal elements at every index. */
 export function isShallowEqualArrays(a: readonly unknown[], b: readonly unknown[]): boolean {
 	return a === b || (a.length === b.length && a.every((element, index) => element === b[index]));
 }

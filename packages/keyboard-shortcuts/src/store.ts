@@ -2,7 +2,7 @@ import { EMPTY_ARRAY, createSelector, createStore, register } from '@veltrane/da
 import { displayShortcut, rawShortcut, shortcutAriaLabel } from '@veltrane/keycodes';
 
 export interface KeyCombination {
-	/** Absent: the character alone. */
+	/** The modifier keys. If absent, the character is pressed alone. */
 	modifier?: keyof typeof rawShortcut;
 	character: string;
 }
@@ -11,7 +11,7 @@ export interface Shortcut {
 	name: string;
 	category: string;
 	keyCombination: KeyCombination;
-	/** Further keys that do the same. */
+	/** Other key combinations that do the same. */
 	aliases?: readonly KeyCombination[];
 	description: string;
 }
@@ -37,7 +37,7 @@ function reducer(state: State = {}, action: Action): State {
 }
 
 const actions = {
-	/** Gives a name its keys, in place of those that it had. */
+	/** Registers a shortcut. It replaces one with the same name. */
 	registerShortcut: (shortcut: Shortcut): Action => ({ ...shortcut, type: 'REGISTER_SHORTCUT' }),
 	unregisterShortcut: (name: string): Action => ({ type: 'UNREGISTER_SHORTCUT', name }),
 };
@@ -54,7 +54,7 @@ const getShortcutKeyCombination = (state: State, name: string): KeyCombination |
 const getShortcutAliases = (state: State, name: string): readonly KeyCombination[] =>
 	state[name]?.aliases ?? EMPTY_ARRAY;
 
-/** The main keys, then the aliases. */
+/** Returns the main key combination, followed by the aliases. */
 const getAllShortcutKeyCombinations = createSelector(
 	(state: State, name: string): readonly KeyCombination[] =>
 		[getShortcutKeyCombination(state, name), ...getShortcutAliases(state, name)].flatMap(
@@ -69,7 +69,10 @@ const selectors = {
 	getAllShortcutKeyCombinations,
 	getShortcutDescription: (state: State, name: string): string | null =>
 		state[name]?.description ?? null,
-	/** The main keys as they are shown, written for a program, or spoken. */
+	/**
+	 * Returns the main key combination in the form in which it is displayed, compared by a program, or
+	 * spoken.
+	 */
 	getShortcutRepresentation(state: State, name: string, form: Representation = 'display') {
 		const keys = getShortcutKeyCombination(state, name);
 		return keys && represent(keys, form);
@@ -79,13 +82,13 @@ const selectors = {
 			getAllShortcutKeyCombinations(state, name).map((keys) => represent(keys, 'raw')),
 		(state, name) => [state[name]],
 	),
-	/** The names, in the order in which they were registered. */
+	/** Returns the names of the shortcuts in a category, in the order of their registration. */
 	getCategoryShortcuts: createSelector((state: State, category: string): readonly string[] =>
 		Object.keys(state).filter((name) => state[name]!.category === category),
 	),
 };
 
-/** The keys that stand for each named shortcut. */
+/** The named keyboard shortcuts and their key combinations. */
 export const store = createStore('core/keyboard-shortcuts', { reducer, actions, selectors });
 
 register(store);

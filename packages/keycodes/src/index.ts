@@ -1,7 +1,7 @@
 /**
- * Key codes and keyboard shortcuts. Which system's forms apply is read at every call from
- * `getPlatform()`, a plain value that the app's start sets with `setPlatform(name)`, so that models
- * can ask for it without loading a view.
+ * Key codes and keyboard shortcuts. They depend on the operating system, which each call reads from
+ * `getPlatform()`. That is a plain value, set by the app's start with `setPlatform(name)`, so that models can
+ * read it without loading a view.
  */
 export * from './keys';
 export * from './platform';

@@ -18,7 +18,7 @@ export const modifiers = {
 	ctrlShift: (): Modifier[] => [CTRL, SHIFT],
 	shift: (): Modifier[] => [SHIFT],
 	shiftAlt: (): Modifier[] => [SHIFT, ALT],
-	/** Looked up by shortcuts that name no kind. */
+	/** For shortcuts without modifier keys. */
 	'': (): Modifier[] => [],
 };
 
@@ -26,7 +26,7 @@ export type ShortcutKind = keyof typeof modifiers;
 
 const kinds = Object.keys(modifiers) as ShortcutKind[];
 
-/** One entry for every kind of shortcut. */
+/** Returns a table with one entry for each kind of shortcut. */
 function byKind<Entry>(entryFor: (kind: ShortcutKind) => Entry): Record<ShortcutKind, Entry> {
 	return Object.fromEntries(kinds.map((kind) => [kind, entryFor(kind)])) as Record<
 		ShortcutKind,
@@ -72,14 +72,14 @@ function spokenLabel(key: string, apple: boolean): string {
 	}
 }
 
-/** A shortcut as text to compare, such as "ctrl+shift+z". */
+/** Returns a shortcut in a form for comparisons, such as "ctrl+shift+z". */
 export const rawShortcut = byKind(
 	(kind) =>
 		(character: string, isApple: IsApple = isAppleOS): string =>
 			[...modifiers[kind](isApple), character.toLowerCase()].join('+'),
 );
 
-/** The parts a shortcut is shown in, such as "Ctrl", "+" and "Z", or "⌘" and "Z". */
+/** Returns the parts in which a shortcut is displayed, such as "Ctrl", "+" and "Z", or "⌘" and "Z". */
 export const displayShortcutList = byKind(
 	(kind) =>
 		(character: string, isApple: IsApple = isAppleOS): string[] => {
@@ -92,14 +92,14 @@ export const displayShortcutList = byKind(
 		},
 );
 
-/** A shortcut as it is shown, such as "Ctrl+Z" or "⌘Z". */
+/** Returns a shortcut as it is displayed, such as "Ctrl+Z" or "⌘Z". */
 export const displayShortcut = byKind(
 	(kind) =>
 		(character: string, isApple: IsApple = isAppleOS): string =>
 			displayShortcutList[kind](character, isApple).join(''),
 );
 
-/** A shortcut as it is read out, such as "Control + Z" or "Command Z". */
+/** Returns a shortcut as a screen reader reads it out, such as "Control + Z" or "Command Z". */
 export const shortcutAriaLabel = byKind(
 	(kind) =>
 		(character: string, isApple: IsApple = isAppleOS): string => {
@@ -115,7 +115,7 @@ export type ShortcutEvent = Pick<
 	'key' | 'code' | 'keyCode' | 'altKey' | 'ctrlKey' | 'metaKey' | 'shiftKey'
 >;
 
-/** Shift changes what these keys report as `key`; the place of the key says which one it is. */
+/** With Shift, these keys report another character as `key`. So their `code` identifies them. */
 const shiftedKeys: Partial<Record<string, string>> = {
 	Comma: ',',
 	Backslash: '\\',
@@ -129,7 +129,7 @@ function pressedKey(event: ShortcutEvent, character: string): string {
 		if (shifted) {
 			return shifted;
 		}
-		// With Alt held many keyboards report the special character that the two keys make together.
+		// With Alt, many keyboards report the special character that both keys produce together.
 		if (event.altKey) {
 			return String.fromCharCode(event.keyCode).toLowerCase();
 		}
@@ -137,7 +137,10 @@ function pressedKey(event: ShortcutEvent, character: string): string {
 	return event.key.toLowerCase();
 }
 
-/** Whether the event is that shortcut; without a character, whether one of its modifier keys went down. */
+/**
+ * Whether the event matches the shortcut. If no character is given, whether one of its modifier keys was
+ * pressed.
+ */
 export const isKeyboardEvent = byKind(
 	(kind) =>
 		(event: ShortcutEvent, character?: string, isApple: IsApple = isAppleOS): boolean => {

@@ -1,6 +1,6 @@
 export type NoticeStatus = 'info' | 'success' | 'warning' | 'error';
 
-/** Where notices are shown when nobody says otherwise: over the whole editor. */
+/** The context of notices that are shown over the whole editor. */
 export const DEFAULT_CONTEXT = 'global';
 export const DEFAULT_STATUS: NoticeStatus = 'info';
 
@@ -10,13 +10,13 @@ export interface Notice {
 	id: string;
 	status: NoticeStatus;
 	content: string;
-	/** What a screen reader is to say; null when it is to say nothing. */
+	/** The text that a screen reader announces, or null for none. */
 	spokenMessage: string | null;
-	/** The content is markup, which the caller vouches for. */
+	/** Whether the content is markup. The caller is responsible for its safety. */
 	__unstableHTML?: boolean;
 	isDismissible: boolean;
 	actions: readonly NoticeAction[];
-	/** "default" stays until it is dismissed, "snackbar" goes by itself. */
+	/** A "default" notice stays until the user dismisses it, and a "snackbar" disappears by itself. */
 	type: string;
 	icon: unknown;
 	explicitDismiss: boolean;
@@ -27,11 +27,11 @@ export interface NoticeOptions extends Partial<
 	Omit<Notice, 'status' | 'content' | 'spokenMessage'>
 > {
 	context?: string;
-	/** False keeps a screen reader from saying the content. */
+	/** Whether a screen reader announces the content. True if absent. */
 	speak?: boolean;
 }
 
-/** One count for all contexts: an id made here is given to a single notice. */
+/** The number in the last generated id. All contexts share it, so that each generated id is used only once. */
 let lastNumber = 0;
 
 export function makeNotice(

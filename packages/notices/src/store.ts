@@ -4,7 +4,7 @@ import { DEFAULT_CONTEXT, DEFAULT_STATUS, makeNotice } from './notice';
 import type { Notice, NoticeOptions, NoticeStatus } from './notice';
 
 type Notices = readonly Notice[];
-/** The notices of each context, in the order in which they came. */
+/** The notices of each context, beginning with the oldest. */
 type State = Readonly<Record<string, Notices>>;
 
 type Action = { context: string } & (
@@ -38,7 +38,7 @@ function reducer(state: State = {}, action: Action): State {
 	return next === notices ? state : { ...state, [action.context]: next };
 }
 
-/** Shows a notice, in place of one with the same id. */
+/** Shows a notice. It replaces one with the same id. */
 const createNotice = (
 	status: NoticeStatus = DEFAULT_STATUS,
 	content?: unknown,
@@ -68,7 +68,7 @@ const actions = {
 		ids,
 		context,
 	}),
-	/** Removes all notices of one type; snackbars stay unless they are asked for. */
+	/** Removes all notices of one type. By default, snackbars stay. */
 	removeAllNotices: (noticeType = 'default', context = DEFAULT_CONTEXT): Action => ({
 		type: 'REMOVE_ALL_NOTICES',
 		noticeType,

@@ -1,4 +1,4 @@
-/** Who a pattern is from; those of users are records of this post type. */
+/** The types of patterns by their origin. Patterns of users are records of the post type `vt_block`. */
 export const PATTERN_TYPES = { theme: 'pattern', user: 'vt_block' } as const;
 
 /** @public */
@@ -6,7 +6,7 @@ export const PATTERN_DEFAULT_CATEGORY = 'all-patterns';
 /** @public */
 export const PATTERN_USER_CATEGORY = 'my-patterns';
 
-/** Patterns that a site doesn't count as its own. @public */
+/** The sources of patterns that don't count as a site's own. @public */
 export const EXCLUDED_PATTERN_SOURCES = [
 	'core',
 	'pattern-directory/core',
@@ -15,7 +15,7 @@ export const EXCLUDED_PATTERN_SOURCES = [
 
 export const PATTERN_SYNC_TYPES = { full: 'fully', unsynced: 'unsynced' } as const;
 
-/** The attributes in which one place of a synced pattern may differ from the others. @public */
+/** The attributes that can differ each time a synced pattern is used, by block type. @public */
 export const PARTIAL_SYNCING_SUPPORTED_BLOCKS = {
 	'core/paragraph': ['content'],
 	'core/heading': ['content'],

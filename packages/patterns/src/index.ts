@@ -5,8 +5,8 @@ export { store } from './store';
 /** @public */
 export { storeConfig } from './store';
 
-/** What the editor's other packages may use of this one. */
+/** The parts of this package that only the editor's other packages may use. */
 export const privateApis = {};
 
-// A phone makes no patterns, so there is nothing to show.
+// These views show nothing, because a phone can't create patterns.
 lock(privateApis, { CreatePatternModal: (): null => null, PatternsMenuItems: (): null => null });

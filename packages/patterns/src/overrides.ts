@@ -11,12 +11,12 @@ import {
 	rebuildBlocks,
 } from '@veltrane/blocks';
 
-/** What one place of a synced pattern shows differently, by the names of the pattern's blocks. */
+/** The attributes that differ where a synced pattern is used, by the names of the pattern's blocks. */
 export type Overrides = Readonly<Record<string, BlockAttributeValues | null>>;
 
 function getOverridden(block: Block, overrides: Overrides): BlockAttributeValues {
 	const { name } = block.attributes.metadata;
-	// People choose these names, and "constructor" is one.
+	// Users choose these names, and one may be "constructor".
 	const values = name !== undefined && Object.hasOwn(overrides, name) ? overrides[name] : undefined;
 	const declared = getBlockType(block.name)?.attributes ?? {};
 	const applied = Object.entries(values ?? {}).filter(
@@ -25,7 +25,7 @@ function getOverridden(block: Block, overrides: Overrides): BlockAttributeValues
 	return disarmAttributes(block.name, Object.fromEntries(applied));
 }
 
-/** Copies of a pattern's blocks that show what they showed with the overrides, and are bound to nothing. */
+/** Returns copies of a pattern's blocks with the overrides applied. The copies have no bindings any more. */
 export function copyWithOverrides(blocks: readonly Block[], overrides: Overrides): Block[] {
 	const unbind = (block: Block, innerBlocks: Block[]): Block => {
 		if (!block.attributes.metadata) {

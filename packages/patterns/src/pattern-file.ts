@@ -1,14 +1,14 @@
-/** A pattern as it travels between sites. */
+/** The content of a file in which a pattern is moved between sites. */
 export interface PatternFile {
 	title: string;
-	/** Its blocks, written as in a post. */
+	/** The pattern's blocks, written as in a post. */
 	content: string;
 	syncStatus?: string;
 }
 
 const isText = (value: unknown): value is string => typeof value === 'string' && value !== '';
 
-/** The pattern that a file's text holds; throws for anything else. */
+/** Returns the pattern in the text of a file. Throws if there is none. */
 export function readPatternFile(text: string): PatternFile {
 	let parsed: Record<string, unknown> | null;
 	try {

@@ -16,7 +16,7 @@ import { readPatternFile } from './pattern-file';
 const STORE_NAME = 'core/patterns';
 
 interface State {
-	/** By the client id of the block that shows the pattern. */
+	/** Whether a pattern is being edited, by the client id of the block that shows it. */
 	isEditingPattern: Readonly<Record<string, boolean>>;
 }
 
@@ -38,7 +38,7 @@ const privateSelectors = {
 
 type Args = ThunkArgs<object, object>;
 
-/** Saves a pattern and gives its record; nothing where that fails. */
+/** Saves a pattern and returns its record, or undefined if saving fails. */
 const createPattern =
 	(title: string, syncType: string | undefined, content: string, categories?: readonly number[]) =>
 	async ({ registry }: Args): Promise<EntityRecord | undefined> =>
@@ -53,7 +53,7 @@ const createPattern =
 		});
 
 const privateActions = {
-	/** Lets a block that shows a pattern be edited in its place, or no longer. */
+	/** Sets whether the pattern that a block shows can be edited within the post. */
 	setEditingPattern: (clientId: string, isEditing: boolean): Action => ({
 		type: 'SET_EDITING_PATTERN',
 		clientId,
@@ -62,7 +62,10 @@ const privateActions = {
 
 	createPattern,
 
-	/** The same for the pattern in a file; rejects, with nothing saved, where the file holds none. */
+	/**
+	 * Saves the pattern in a file, like `createPattern`. If the file contains no pattern, rejects without
+	 * saving anything.
+	 */
 	createPatternFromFile:
 		(file: { text(): Promise<string> }, categories?: readonly number[]) =>
 		async (args: Args): Promise<EntityRecord | undefined> => {
@@ -70,27 +73,30 @@ const privateActions = {
 			return createPattern(title, syncStatus, content, categories)(args);
 		},
 
-	/** Puts ordinary blocks in the place of a synced pattern; they say what it said there. */
+	/** Replaces a synced pattern with ordinary blocks that have the same content. */
 	convertSyncedPatternToStatic:
 		(clientId: string) =>
 		({ registry }: Args): void => {
 			const { getBlockAttributes, getBlocks } = registry.select(blockEditorStore);
 			const overrides = (getBlockAttributes(clientId)?.content ?? {}) as Overrides;
 			const copies = copyWithOverrides(getBlocks(clientId), overrides);
-			// Until its blocks have arrived there is nothing to put in its place.
+			// Until the pattern's blocks have arrived, there is nothing to replace the pattern with.
 			if (copies.length === 0) return;
 			registry.dispatch(blockEditorStore).replaceBlocks(clientId, copies);
 		},
 };
 
-/** What `unlock` gives for the store's selectors and for its actions. */
+/** The selectors and actions that `unlock` returns for this store. */
 export type PrivateSelect = BoundSelectors<typeof privateSelectors>;
 export type PrivateDispatch = BoundActions<typeof privateActions>;
 
-/** For registries that hold an instance of their own. */
+/** The options of the store, for registries that need an instance of their own. */
 export const storeConfig = { reducer };
 
-/** Which patterns are edited in their places, and how patterns come to be. All of it is private. */
+/**
+ * Records which patterns are being edited within a post, and creates patterns. All its selectors and actions
+ * are private.
+ */
 export const store = createStore(STORE_NAME, storeConfig);
 
 const privateParts = unlock<PrivateParts>(store);

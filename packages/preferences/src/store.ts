@@ -2,22 +2,22 @@ import { createStore, register, type PrivateParts, type ThunkArgs } from '@veltr
 import { deprecated } from '@veltrane/deprecated';
 import { unlock } from './lock-unlock';
 
-/** Values by scope and name. */
+/** The values of preferences by scope and name. */
 export type Preferences = Readonly<Record<string, Readonly<Record<string, unknown>>>>;
 
 type MaybePreferences = Preferences | null | undefined;
 
-/** Keeps preferences beyond the life of the runtime. */
+/** A storage that keeps preferences after the runtime has ended. */
 export interface PersistenceLayer {
-	/** Gives nothing as long as nothing was kept. */
+	/** Returns the stored preferences. Returns null or undefined if nothing was stored yet. */
 	get: () => MaybePreferences | Promise<MaybePreferences>;
-	/** Gets the preferences of every scope after each change. */
+	/** Stores the preferences of all scopes. Called after each change. */
 	set: (preferences: Preferences) => void;
 }
 
 interface State {
 	readonly preferences: Preferences;
-	/** What counts where nothing was chosen. */
+	/** The values that apply if the user hasn't chosen any. */
 	readonly defaults: Preferences;
 	readonly layer?: PersistenceLayer;
 }
@@ -60,7 +60,7 @@ const set =
 		try {
 			select.getPersistenceLayer()?.set(select.getPreferences());
 		} catch {
-			// A full storage costs the user a convenience, never the change itself.
+			// If the storage is full, the user loses a convenience, but never the change itself.
 		}
 	};
 
@@ -76,7 +76,7 @@ const toggle =
 		dispatch.set(scope, name, !select.get(scope, name));
 	};
 
-/** Takes over what the layer holds, in place of all values so far, and hands it later changes. */
+/** Replaces all values with those from the layer, and stores later changes there. */
 const setPersistenceLayer =
 	(persistenceLayer: PersistenceLayer) =>
 	async ({ dispatch }: Args): Promise<void> => {
@@ -84,7 +84,7 @@ const setPersistenceLayer =
 		dispatch<Action>({ type: 'SET_PERSISTENCE_LAYER', persistenceLayer, persistedData });
 	};
 
-/** Names that used to be kept by the post editor and the site editor each for itself. */
+/** The names of preferences that the post editor and the site editor used to keep separately. */
 const sharedNames = new Set([
 	'allowRightClickOverrides',
 	'distractionFree',
@@ -105,7 +105,7 @@ const sharedNames = new Set([
 ]);
 const formerScopes = new Set(['core/edit-post', 'core/edit-site']);
 
-/** The value chosen for the name, else its default, else nothing. */
+/** Returns the chosen value for the name, or else the default. */
 function get(state: State, scope: string, name: string): unknown {
 	const isMoved = formerScopes.has(scope) && sharedNames.has(name);
 	if (isMoved) {
@@ -120,7 +120,7 @@ const reported = new Set<string>();
 
 function reportMoved(scope: string, name: string): void {
 	const read = (from: string) => `vt.data.select( 'core/preferences' ).get( '${from}', '${name}' )`;
-	// Views read preferences at every render.
+	// Each use is reported only once, because views read preferences at every rendering.
 	const key = `${scope} ${name}`;
 	if (!reported.has(key)) {
 		reported.add(key);
@@ -134,7 +134,7 @@ const privateSelectors = {
 	getPersistenceLayer: (state: State) => state.layer,
 };
 
-/** What the user chose about the editor itself. */
+/** The user's preferences for the editor itself. */
 export const store = createStore('core/preferences', {
 	reducer,
 	actions: { set, setDefaults, toggle, setPersistenceLayer },

@@ -1,29 +1,29 @@
 /**
- * Packages hand each other entry points that are not public by locking them to an object that is:
- * `lock(object, data)` attaches the data, `unlock(object)` gives it back, in any package that opted in.
+ * Lets packages share functions that aren't public, by locking them to a public object. `lock(object, data)`
+ * attaches the data, and `unlock(object)` returns the data, in any package that has opted in.
  */
 
-/** The sentence by which a package accepts what private entry points are. */
+/** The sentence with which a package agrees that private functions may change at any time. */
 export const CONSENT =
 	'These private entry points belong to the editor packages alone and they may change or vanish without a warning.';
 
 export interface LockPair {
-	/** Attaches private data to the object, in place of what was locked to it before. */
+	/** Attaches private data to an object. It replaces data that was locked to the object before. */
 	lock: (object: object, privateData: unknown) => void;
-	/** The private data locked to the object, or to the object that this one is a shallow copy of. */
+	/** Returns the private data locked to the object, or to the object of which this one is a shallow copy. */
 	// oxlint-disable-next-line typescript/no-explicit-any -- only the two packages know what it is
 	unlock: <T = unknown>(object: object) => T;
 }
 
 /**
- * A locked object carries a key of its own under this symbol. Spreading the object copies the key,
- * so a copy opens the same data; the data itself is only reachable through the table.
+ * The symbol under which a locked object has its own key. Spreading the object copies the key, so `unlock`
+ * returns the same data for the copy. The data itself can only be reached through `lockedData`.
  */
 const KEY = Symbol('private');
 
 const lockedData = new WeakMap<object, unknown>();
 
-/** Gives a package its lock and unlock; throws unless the consent is the agreed sentence. */
+/** Returns the functions `lock` and `unlock` for a package. Throws unless `consent` is the agreed sentence. */
 export function __dangerousOptInToUnstableAPIsOnlyForCoreModules(
 	consent: string,
 	packageName: string,
@@ -40,7 +40,7 @@ function lock(object: object, privateData: unknown): void {
 	if (!isObject(object)) {
 		throw new TypeError(`Can't lock private data to ${String(object)}: it isn't an object.`);
 	}
-	// An object that takes no new property is its own key: only its copies can't be unlocked.
+	// An object that can't get new properties is its own key. Then only its copies can't be unlocked.
 	const key = Object.isExtensible(object) ? ((object as Keyed)[KEY] = {}) : object;
 	lockedData.set(key, privateData);
 }

@@ -1,7 +1,7 @@
 export { store } from './store';
 
 /**
- * A phone offers what can be done with a pattern in the block's own menu: there is nothing to add.
+ * Renders nothing: a phone shows everything that can be done with a pattern in the block's own menu.
  *
  * @public
  */

@@ -19,7 +19,10 @@ beforeAll(() => {
 	});
 });
 
-/** An editor that shows the post, and a site with the pattern 7; it answers writes as told. */
+/**
+ * Opens an editor with the post, and simulates a site that has the pattern 7. `answer` returns the site's
+ * answers to write requests.
+ */
 function open(html: string, answer: (request: FetchOptions) => unknown = () => ({ id: 8 })) {
 	const registry = createRegistry([coreStore, blockEditorStore, store], defaultRegistry);
 	const writes: FetchOptions[] = [];

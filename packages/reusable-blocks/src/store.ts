@@ -8,7 +8,7 @@ import { type Overrides, copyWithOverrides } from '@veltrane/patterns/overrides'
 const PATTERN = ['postType', 'vt_block'] as const;
 
 interface State {
-	/** By the client id of the block that shows the pattern. */
+	/** Whether a pattern is being edited, by the client id of the block that shows it. */
 	isEditingReusableBlock: Readonly<Record<string, boolean>>;
 }
 
@@ -42,12 +42,12 @@ const setEditing = (clientId: string, isEditing: boolean): Action => ({
 });
 
 const actions = {
-	/** Lets a block that shows a pattern be edited, or no longer. */
+	/** Sets whether the pattern that a block shows can be edited. */
 	__experimentalSetEditingReusableBlock: setEditing,
 
 	/**
-	 * Puts a pattern's blocks, as they are edited now, in the place of the block that shows it. What they said
-	 * in this place alone, they go on saying.
+	 * Replaces the block that shows a pattern with the pattern's blocks, including unsaved edits. Content
+	 * that differs from the pattern only in this block is kept.
 	 */
 	__experimentalConvertBlockToStatic:
 		(clientId: string) =>
@@ -63,7 +63,10 @@ const actions = {
 			}
 		},
 
-	/** Saves blocks as a pattern; a synced one then takes their place, unless they have changed meanwhile. */
+	/**
+	 * Saves blocks as a pattern. A synced pattern then replaces the blocks, unless they have changed in the
+	 * meantime.
+	 */
 	__experimentalConvertBlocksToReusable:
 		(clientIds: readonly string[], title?: string, syncStatus?: string) =>
 		async ({ registry, dispatch }: Args): Promise<void> => {
@@ -85,7 +88,7 @@ const actions = {
 			}
 		},
 
-	/** Deletes a pattern and, once it is gone, the blocks of the post that show it. */
+	/** Deletes a pattern and, if that succeeds, the blocks of the post that show it. */
 	__experimentalDeleteReusableBlock:
 		(id: number) =>
 		async ({ registry }: Args): Promise<void> => {
@@ -106,7 +109,7 @@ const actions = {
 		},
 };
 
-/** What goes on between a post's blocks and the patterns that it shares with other posts. */
+/** Converts blocks of a post to patterns and back, and deletes patterns. */
 export const store = createStore('core/reusable-blocks', { reducer, actions, selectors });
 
 register(store);

@@ -1,15 +1,18 @@
 import { getCSSVarFromStyleValue } from './variable';
 
-/** The image that a text or a record with a `url` names; nothing for a record without one. */
+/**
+ * Returns the CSS value for an image, which is given as a string or as a record with a `url`. Returns
+ * undefined for a record without a `url`.
+ */
 export function getBackgroundImageValue(image: unknown): unknown {
 	if (typeof image === 'string') return getCSSVarFromStyleValue(image);
 	const { url } = image as { url?: unknown };
 	return url ? `url( '${encodeAddress(String(url))}' )` : undefined;
 }
 
-/** The address with all that needs it encoded, once: addresses often come encoded already. */
+/** Returns the address with special characters encoded once, even if it was encoded before. */
 function encodeAddress(url: string): string {
-	// Half a character can't be encoded, and a quote would end the address.
+	// Half of a surrogate pair can't be encoded, and a quote would end the address.
 	const decoded = safeDecodeURI(url).replace(/[\ud800-\udfff]/gu, '\ufffd');
 	return encodeURI(decoded).replaceAll("'", '%27');
 }

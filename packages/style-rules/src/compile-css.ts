@@ -2,7 +2,7 @@ import { getCSSRules, type RuleOptions, type StyleObject } from './css-rules';
 import { toDeclarations } from './declarations';
 import { kebabCase } from './kebab-case';
 
-/** The style object as CSS text: a rule for the selector, or bare declarations without one. */
+/** Returns a style object as CSS text: as a rule if there is a selector, otherwise only the declarations. */
 export function compileCSS(style: StyleObject | undefined, options: RuleOptions = {}): string {
 	const values = getCSSRules(style, options).map(
 		({ key, value }) => [kebabCase(key), value] as const,

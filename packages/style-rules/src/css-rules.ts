@@ -1,9 +1,9 @@
 import { styleDefinitions } from './definitions';
 
-/** The look of a block, of an element or of the whole post, as nested data. */
+/** The styles of a block, of an element or of the whole post, as nested data. */
 export type StyleObject = Readonly<Record<string, unknown>>;
 
-/** One declaration of CSS. */
+/** One CSS declaration. */
 export interface CSSRule {
 	selector: string | undefined;
 	/** The CSS property, in camel case. */
@@ -12,11 +12,11 @@ export interface CSSRule {
 }
 
 export interface RuleOptions {
-	/** What the rules are for. */
+	/** The selector of all rules. */
 	selector?: string;
 }
 
-/** The CSS rules that a style object stands for, always in the same order. What it doesn't know it ignores. */
+/** Returns the CSS rules for a style object, always in the same order. Unknown styles are ignored. */
 export function getCSSRules(
 	style: StyleObject | undefined,
 	{ selector }: RuleOptions = {},
@@ -32,7 +32,8 @@ export function getCSSRules(
 			const stored = getStyleValueByPath(values, path);
 			if (!stored) continue;
 			if (!sides) add(key, convert(stored));
-			// Saved posts hold references for all sides at once unconverted.
+			// A string stands for all sides at once. Saved posts contain it unconverted, even if it refers to
+			// a variable.
 			else if (typeof stored === 'string') add(key, stored);
 			else for (const side in sides) add(sides[side]!, convert((stored as StyleObject)[side]));
 		}

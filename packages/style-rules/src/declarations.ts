@@ -1,12 +1,15 @@
 import { loadsFile } from '@veltrane/url';
 
-/** An address without quotes; a text in quotes; any other character that can't end a value. */
+/**
+ * Matches one piece of a CSS value: an address without quotes, a text in quotes, or any other character that
+ * can't end the value.
+ */
 const PIECE =
 	/(?<![^ \t\n\r\f,(])url\([ \t\n\r\f]*[^\s"'()\\]*[ \t\n\r\f]*\)|(?!url\([ \t\n\r\f]*[^ \t\n\r\f"']|\/\*)(?:"(?:[^"\\\n\r\f]|\\[^])*"|'(?:[^'\\\n\r\f]|\\[^])*'|[^"'\\;{}])/giy;
 
 const CLOSINGS: Readonly<Record<string, string>> = { '(': ')', '[': ']' };
 
-/** Whether a text is one value of CSS, and says nothing beyond it as "1px; color: red" would. */
+/** Whether a text is exactly one CSS value. "1px; color: red" isn't, because it adds another declaration. */
 export function isOneValue(text: string): boolean {
 	const open: string[] = [];
 	let end = 0;
@@ -19,8 +22,9 @@ export function isOneValue(text: string): boolean {
 }
 
 /**
- * Declarations as CSS text. Others may have written their values, and a sheet holds for the whole page: what
- * isn't one value is left out, and so is a file that would be loaded for anything but a picture.
+ * Returns declarations as CSS text. Their values may come from others, and a style sheet applies to the whole
+ * page. So a text that isn't exactly one value is left out, and so is a value that would load a file, except
+ * for a background image.
  */
 export const toDeclarations = (values: readonly (readonly [property: string, value: unknown])[]) =>
 	values

@@ -1,14 +1,14 @@
 import { getBackgroundImageValue } from './background-image';
 import { getCSSVarFromStyleValue } from './variable';
 
-/** Where a group of a style object holds a value, and how CSS calls it. */
+/** The position of a value in a group of a style object, and the CSS property for the value. */
 export interface StyleDefinition {
 	path: readonly string[];
 	/** The CSS property, in camel case. */
 	key: string;
-	/** For values that may be given for each side or corner: the CSS property of each. */
+	/** The CSS properties for the single sides or corners, if the value can be given for each. */
 	sides?: Readonly<Record<string, string>>;
-	/** The value as CSS has it. */
+	/** Returns the value in CSS notation. */
 	convert(value: unknown): unknown;
 }
 
@@ -32,7 +32,7 @@ const sidesOf = (key: string) => ({
 	left: `${key}Left`,
 });
 
-/** All that the engine knows of, by the groups of a style object, in the order in which saved posts have it. */
+/** All supported styles, by the groups of a style object. Their order is that in saved posts. */
 export const styleDefinitions: readonly {
 	group: string;
 	definitions: readonly StyleDefinition[];
@@ -59,7 +59,8 @@ export const styleDefinitions: readonly {
 		group: 'color',
 		definitions: [
 			define('text', 'color'),
-			// Before the colour, which its shorthand would take away.
+			// The gradient comes before the colour, because the shorthand `background` would reset the
+			// colour.
 			define('gradient', 'background'),
 			define('background', 'backgroundColor'),
 		],

@@ -103,7 +103,7 @@ it.each([
 	['1px /*', false],
 	['"', false],
 	['"\n;color:red;"', false],
-	// An address without quotes ends at the first bracket, whatever quotes it holds.
+	// An address without quotes ends at the first closing bracket, even after a quote in the address.
 	["url(a'){}body{color:red}/*')", false],
 	["u\\72l(a'){}body{color:red}/*')", false],
 	["url(\u00a0'){}body{color:red}/*')", false],

@@ -4,7 +4,10 @@ const VARIABLE_REFERENCE_PREFIX = 'var:';
 const VARIABLE_PATH_SEPARATOR_TOKEN_ATTRIBUTE = '|';
 const VARIABLE_PATH_SEPARATOR_TOKEN_STYLE = '--';
 
-/** The CSS variable that a reference such as "var:preset|color|black" stands for; any other value as it is. */
+/**
+ * Returns the CSS variable for a reference such as "var:preset|color|black". Any other value is returned
+ * unchanged.
+ */
 export function getCSSVarFromStyleValue(value: unknown): unknown {
 	if (typeof value !== 'string' || !value.startsWith(VARIABLE_REFERENCE_PREFIX)) return value;
 	const name = value

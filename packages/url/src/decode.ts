@@ -6,12 +6,15 @@ const orAsItWas = (decode: (text: string) => string) => (text: string) => {
 	}
 };
 
-/** The decoded URI; one with a malformed escape as it was. */
+/** Returns the decoded URI. A URI with an invalid escape sequence is returned unchanged. */
 export const safeDecodeURI = orAsItWas(decodeURI);
 
-/** The decoded component; one with a malformed escape as it was. */
+/** Returns the decoded component. One with an invalid escape sequence is returned unchanged. */
 export const safeDecodeURIComponent = orAsItWas(decodeURIComponent);
 
-/** The component encoded; half of a character, which no address can hold, becomes the sign for a lost one. */
+/**
+ * Returns the encoded component. Half of a surrogate pair, which can't be encoded, becomes the replacement
+ * character U+FFFD.
+ */
 export const safeEncodeURIComponent = (value: string | number | boolean): string =>
 	encodeURIComponent(String(value).replace(/[\ud800-\udfff]/gu, '\ufffd'));

@@ -14,7 +14,10 @@ import {
 const isAbsentOr = (isValid: (part: string) => boolean, part: string | undefined): boolean =>
 	!part || isValid(part);
 
-/** Whether a text can be the target of a link: a whole address, a part of a page, or a path of the same site. */
+/**
+ * Whether a text can be the target of a link: an absolute address, a fragment of a page, or a path on the
+ * same site.
+ */
 export function isValidHref(href: string | undefined): boolean {
 	const text = href?.trim();
 	if (!text || !isSafeAddress(text)) {
@@ -37,9 +40,12 @@ export function isValidHref(href: string | undefined): boolean {
 	);
 }
 
-/** What somebody typed as the target of a link, made an address that leads there. None runs as a script. */
+/**
+ * Returns an address for the text that a user typed as the target of a link. The address never runs as a
+ * script.
+ */
 export function toHref(text: string): string {
-	// Blanks are no address.
+	// The text is trimmed first, or `prependHTTP` would return "http://" for a text that consists of spaces.
 	const url = isURL(text) ? text : prependHTTP(text.trim());
 	if (isEmail(url)) {
 		return `mailto:${url}`;

@@ -1,35 +1,35 @@
 /**
- * The parts of a URL, read from its text: what people type is often only nearly one, and a phone's
- * script engine has no full URL parser.
+ * Returns the parts of a URL, which are read from its text: addresses that users type are often not quite
+ * valid, and a phone's script engine has no complete URL parser.
  */
 
 const first = (text: string, pattern: RegExp): string | undefined => pattern.exec(text)?.[1];
 
-/** The scheme with its colon, as written. */
+/** Returns the scheme as written, with its colon. */
 export const getProtocol = (url: string): string | undefined => first(url, /^([^\s:/?#]+:)/);
 
-/** The host with what stands around it: user name and port. */
+/** Returns the host, with the user name and the port if there are any. */
 export const getAuthority = (url: string): string | undefined =>
 	first(url, /^[^/\s:]+:(?:\/\/)?\/?([^/\s#?]+)[/#?]?\S*$/);
 
-/** The path without the slash before it. */
+/** Returns the path without its first slash. */
 export const getPath = (url: string): string | undefined =>
 	first(url, /^[^/\s:]+:(?:\/\/)?[^/\s#?]+\/([^\s#?]+)[#?]?\S*$/);
 
-/** What follows the question mark, without the fragment. */
+/** Returns the text after the question mark, without the fragment. */
 export const getQueryString = (url: string): string | undefined => first(url, /^[^#]*?\?([^#]+)/);
 
-/** The hash sign and what follows it. */
+/** Returns the fragment, which begins with the hash sign. */
 export const getFragment = (url: string): string | undefined => first(url, /^\S+?(#\S*)$/);
 
-/** The path from its slash on, with the query. @public */
+/** Returns the path with its first slash, and the query. @public */
 export function getPathAndQueryString(url: string): string {
 	const path = getPath(url);
 	const query = getQueryString(url);
 	return `/${path ?? ''}${query ? `?${query}` : ''}`;
 }
 
-/** The last segment of the path, when there is one. */
+/** Returns the last segment of the path, if there is one. */
 export const getFilename = (url?: string): string | undefined =>
 	first(
 		(url ?? '').replace(/^[a-z][a-z\d+.-]*:\/\/[^/?#]*/i, '').replace(/[?#][^]*$/, ''),

@@ -12,7 +12,7 @@ export type QueryValue =
 
 export type QueryArgs = Readonly<Record<string, QueryValue>>;
 
-/** What a query holds, read back: texts, and lists or records of them. */
+/** A value that was read from a query: a string, or a list or a record of such values. */
 export type ParsedQueryValue = string | { [key: string]: ParsedQueryValue } | ParsedQueryValue[];
 export type ParsedQueryArgs = Record<string, ParsedQueryValue>;
 
@@ -29,7 +29,10 @@ function write(name: string, value: QueryValue, pairs: string[]): void {
 	pairs.push(`${safeEncodeURIComponent(name)}=${safeEncodeURIComponent(value ?? '')}`);
 }
 
-/** The arguments as a query string; lists and records are written so that the server reads them back. */
+/**
+ * Returns the arguments as a query string. Lists and records are written in such a way that the server can
+ * read them.
+ */
 export function buildQueryString(args: QueryArgs): string {
 	const pairs: string[] = [];
 	for (const [name, value] of Object.entries(args)) {
@@ -53,7 +56,10 @@ function assign(target: Record<string, ParsedQueryValue>, path: string[], value:
 	define(holder, path.at(-1)!, value);
 }
 
-/** Sets an own member whatever its name is; an empty name stands for the next place of a list. */
+/**
+ * Sets a property of the record itself, whatever the name is. In a list, an empty name stands for the next
+ * index.
+ */
 function define(holder: Record<string, ParsedQueryValue>, key: string, value: ParsedQueryValue) {
 	const name = key === '' && Array.isArray(holder) ? String(holder.length) : key;
 	if (Array.isArray(holder) && Number(name) > holder.length) {
@@ -68,7 +74,7 @@ function define(holder: Record<string, ParsedQueryValue>, key: string, value: Pa
 	});
 }
 
-/** All arguments of the query, lists and records among them. */
+/** Returns all arguments of the query, including lists and records. */
 export function getQueryArgs(url: string): ParsedQueryArgs {
 	const args: ParsedQueryArgs = {};
 	for (const pair of (getQueryString(url) ?? '').replace(/\+/g, '%20').split('&')) {
@@ -91,7 +97,7 @@ export function getQueryArg(url: string, name: string): ParsedQueryValue | undef
 export const hasQueryArg = (url: string, name: string): boolean =>
 	getQueryArg(url, name) !== undefined;
 
-/** The URL cut into what stands before its query, and its fragment. */
+/** Returns the part of the URL before its query, and its fragment. */
 function cut(url: string): { base: string; fragment: string } {
 	const hash = url.indexOf('#');
 	const [address, fragment] = hash < 0 ? [url, ''] : [url.slice(0, hash), url.slice(hash)];
@@ -105,18 +111,21 @@ function withQuery(url: string, args: QueryArgs): string {
 	return `${base}${query ? `?${query}` : ''}${fragment}`;
 }
 
-/** The URL with the arguments in its query; one that it has already takes the new value in its old place. */
+/**
+ * Returns the URL with the arguments in its query. An existing argument keeps its position and gets the new
+ * value.
+ */
 export const addQueryArgs = (url: string = '', args: QueryArgs = {}): string =>
 	Object.keys(args).length > 0 ? withQuery(url, { ...getQueryArgs(url), ...args }) : url;
 
-/** The URL without the named arguments. */
+/** Returns the URL without the named arguments. */
 export const removeQueryArgs = (url: string, ...names: string[]): string =>
 	withQuery(
 		url,
 		Object.fromEntries(Object.entries(getQueryArgs(url)).filter(([name]) => !names.includes(name))),
 	);
 
-/** The path with its arguments sorted, so that two paths that ask for the same are equal. */
+/** Returns the path with its arguments sorted, so that two paths for the same request are equal. */
 export function normalizePath(path: string): string {
 	const [base, query] = path.split('?');
 	return query

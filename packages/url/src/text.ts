@@ -1,6 +1,6 @@
 import { isEmail } from './validity';
 
-/** What somebody typed as a link, made absolute unless it leads somewhere already. */
+/** Returns the text that a user typed as a link, with "http://" in front unless it is an address already. */
 export function prependHTTP<Text extends string | undefined | null>(text: Text): Text | string {
 	if (!text) {
 		return text;
@@ -11,7 +11,7 @@ export function prependHTTP<Text extends string | undefined | null>(text: Text):
 		: `http://${trimmed}`;
 }
 
-/** Like `prependHTTP`, but safe; an address that says "http://" itself stays as it is. */
+/** Like `prependHTTP`, but adds "https://". An address that begins with "http://" stays as it is. */
 export function prependHTTPS<Text extends string | undefined | null>(text: Text): Text | string {
 	if (!text || text.startsWith('http://')) {
 		return text;
@@ -20,10 +20,13 @@ export function prependHTTPS<Text extends string | undefined | null>(text: Text)
 }
 
 const LATIN_ACCENTS = /([a-z\u00C0-\u024F])[\u0300-\u036F]+/gi;
-/** Signs with their marks, and the marks that make an emoji of a letter or a digit. */
+/** Matches symbols with their combining marks, and the marks that turn a letter or a digit into an emoji. */
 const SIGNS = /[^\p{L}\p{M}\p{N}_-]\p{M}*|\uFE0F|\u20E3/gu;
 
-/** A title as it may stand in an address. Only Latin letters lose their accents: elsewhere they make the word. */
+/**
+ * Returns a title in the form in which it can be part of an address. Only Latin letters lose their accents:
+ * in other scripts, such marks are essential to a word.
+ */
 export function cleanForSlug(text: string | undefined | null): string {
 	return (text ?? '')
 		.normalize('NFD')
@@ -38,7 +41,10 @@ export function cleanForSlug(text: string | undefined | null): string {
 
 const IMAGE = /\/([^/?]+)\.(?:[\w]+)(?=\?|$)/;
 
-/** The address as people read it: without scheme, "www." and last slash, a long one cut to `maxLength`. */
+/**
+ * Returns the address in a readable form, without the scheme, "www." and the last slash. If `maxLength` is
+ * given, the long address of an image is shortened to it.
+ */
 export function filterURLForDisplay(url: string, maxLength?: number): string {
 	const shown = url
 		.replace(/^[a-z\-.+]+[0-9]*:(?:\/\/)?/i, '')

@@ -1,20 +1,26 @@
 const RUNS_SCRIPT = /^(?:javascript|vbscript|livescript|data)$/i;
 
-/** Data that is only ever shown or played. A drawing is a document, and may hold scripts. */
+/**
+ * Matches data that a browser only shows or plays. An SVG image isn't included: it is a document, and may
+ * contain scripts.
+ */
 const MEDIA_DATA =
 	/^(?:image\/(?:a?png|avif|bmp|gif|hei[cf]|jpe?g|tiff|webp)|(?:audio|video)\/[\w.-]+)[;,]/i;
 
-/** Saved markup leaves character references as they are, so one of them could spell any scheme. */
+/**
+ * Matches an address with a character reference in its scheme. Saved markup keeps such references, so the
+ * reference could spell any scheme.
+ */
 // oxlint-disable-next-line no-control-regex
 const HIDES_SCHEME = /^[\s\u0000-\u001f\w+.-]*&[^;]*;/;
 
-/** Whether following or loading the address runs nothing that it carries itself. */
+/** Whether the address can be followed or loaded without running a script that it contains. */
 export function isSafeAddress(address: string): boolean {
 	if (address.startsWith('http')) return true;
 	if (HIDES_SCHEME.test(address)) return false;
 	const colon = address.indexOf(':');
 	if (colon < 0) return true;
-	// Browsers pass over blanks and control characters in a scheme.
+	// Browsers ignore spaces and control characters in a scheme.
 	// oxlint-disable-next-line no-control-regex
 	const scheme = address.slice(0, colon).replace(/[\s\u0000-\u001f]/g, '');
 	return (
@@ -29,11 +35,11 @@ const ADDRESSES = new Set(
 	),
 );
 
-/** Whether an attribute of an element runs nothing by an address that it holds. */
+/** Whether an element's attribute contains no address that would run a script. */
 export function isSafeAttribute(tagName: string, name: string, value: string): boolean {
 	if (!ADDRESSES.has(name.toLowerCase())) return true;
 	if (name === 'srcset') return value.split(',').every((source) => isSafeAddress(source.trim()));
-	// Nothing runs in a picture, even if it is a drawing.
+	// A browser runs no scripts in an `img` element, even if the image is an SVG.
 	return (
 		isSafeAddress(value) || (tagName.toLowerCase() === 'img' && value.startsWith('data:image/'))
 	);
@@ -41,21 +47,27 @@ export function isSafeAttribute(tagName: string, name: string, value: string): b
 
 const CSS_ESCAPE = /\\(?:([\da-f]{1,6})(?:\r\n|\s)?|([^]))/gi;
 
-/** CSS as browsers read it. */
+/** Returns the CSS with its escape sequences replaced, as browsers read it. */
 const withoutEscapes = (css: unknown): string =>
 	String(css).replace(CSS_ESCAPE, (_, code?: string, letter?: string) =>
 		code ? String.fromCodePoint(Math.min(parseInt(code, 16), 0xffff)) : letter!,
 	);
 
-/** Whether CSS has a page load a file, whose site then knows of the reader. A part of the page itself is none. */
+/**
+ * Whether the CSS makes a page load a file, which would tell the file's server about the reader. A reference
+ * to a part of the page itself doesn't count.
+ */
 export const loadsFile = (css: unknown): boolean =>
 	/(?:url|src|image|image-set)\((?!\s*["']?#)/i.test(withoutEscapes(css));
 
-/** Whether only the phone has the file at this address. Android's pickers and iOS's library don't name it by its path. */
+/**
+ * Whether the address is that of a file that only the phone has. The pickers of Android and the library of
+ * iOS use schemes of their own instead of a path.
+ */
 export const isOnPhone = (url: unknown): url is string =>
 	typeof url === 'string' && /^(?:file|content|ph):/i.test(url);
 
-/** A scheme with its colon; none under which an address would run as a script. */
+/** Whether the text is a scheme with its colon, and not one that runs an address as a script. */
 export const isValidProtocol = (protocol?: string): boolean =>
 	protocol !== undefined && /^[a-z\-.+]+[0-9]*:$/i.test(protocol) && isSafeAddress(protocol);
 
@@ -74,7 +86,9 @@ export const isValidFragment = (fragment?: string): boolean =>
 const AUTHORITY =
 	/^(?:[^\s/?#@]*@)?(?:\[[\da-f:.]+\]|[^\s/?#@:[\]<>"'`{}|\\^%]+)(?::\d{0,5})?(?=[/?#]|$)/i;
 
-/** Any other word before a colon is a word: "TODO:this" leads nowhere. */
+/**
+ * Schemes whose addresses contain no host. Any other word before a colon is ordinary text, as in "TODO:this".
+ */
 const NAMES_NO_HOST =
 	/^(?:mailto|tel|sms|geo|sips?|skype|facetime|xmpp|news|magnet|urn|data|blob|about)$/i;
 

@@ -9,6 +9,6 @@ function readWindow(): void {
 	dispatch(store).setIsMatching(matchesOfWidth(Dimensions.get('window').width));
 }
 
-// For the life of the runtime, so that the store has answers before any view asks.
+// This listener is never removed, so that the store has answers before any view asks.
 Dimensions.addEventListener('change', readWindow);
 readWindow();

@@ -7,7 +7,7 @@ const OPERATORS = ['<', '>='] as const;
 type Query = `${(typeof OPERATORS)[number]} ${Breakpoint}`;
 type Matches = Readonly<Partial<Record<Query, boolean>>>;
 
-/** The answer to every query for a window of this width. */
+/** Returns the answers to all queries for a window of this width. */
 export function matchesOfWidth(width: number): Matches {
 	const matches: Partial<Record<Query, boolean>> = {};
 	for (const breakpoint of Object.keys(BREAKPOINTS) as Breakpoint[]) {
@@ -21,15 +21,15 @@ export function matchesOfWidth(width: number): Matches {
 const setIsMatching = (values: Matches) => ({ type: 'SET_IS_MATCHING', values }) as const;
 
 function reducer(state: Matches = {}, action: ReturnType<typeof setIsMatching>): Matches {
-	// Most steps of a resize cross no breakpoint.
+	// The state usually stays the same object, because most steps of a resize cross no breakpoint.
 	return action.type === 'SET_IS_MATCHING' && !isShallowEqual(state, action.values)
 		? action.values
 		: state;
 }
 
 /**
- * Whether the window matches a query such as "< medium" or ">= large"; a name alone asks for a
- * window at least that wide. Anything else doesn't match.
+ * Whether the window matches a query such as "< medium" or ">= large". The name of a breakpoint alone stands
+ * for a window that is at least as wide. Any other query never matches.
  */
 function isViewportMatch(state: Matches, query: string): boolean {
 	const key = query.includes(' ') ? query : `>= ${query}`;

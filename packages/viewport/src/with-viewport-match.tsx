@@ -16,7 +16,7 @@ function useMatches<Name extends string>(queries: Readonly<Record<Name, string>>
 	);
 }
 
-/** Wraps a view so that it gets each named property true or false, as the window matches its query. */
+/** Adds one boolean prop for each query to a view: whether the window matches the query. */
 export const withViewportMatch = <Name extends string>(queries: Readonly<Record<Name, string>>) =>
 	createHigherOrderComponent(
 		<Props extends object>(View: ComponentType<Props>) =>
@@ -26,7 +26,7 @@ export const withViewportMatch = <Name extends string>(queries: Readonly<Record<
 		'withViewportMatch',
 	);
 
-/** Wraps a view so that it is drawn only in a window that matches the query. */
+/** Makes a view render only if the window matches the query. */
 export const ifViewportMatches = (query: string) => {
 	const queries = { isViewportMatch: query };
 	return createHigherOrderComponent(

@@ -1,12 +1,16 @@
-// Lets a page's screen reader hear what is announced.
+// Installs an announcer that makes the page's screen reader read out messages.
 import { type Politeness, setAnnouncer } from '..';
 
-/** An unseen place of the page. What changes in it is read out, if it was there before. */
+/**
+ * Adds an invisible element to the page. Screen readers read out what changes in such an element after it was
+ * added.
+ */
 function addLiveRegion(politeness: Politeness): HTMLElement {
 	const region = document.body.appendChild(document.createElement('div'));
 	region.ariaLive = politeness;
 	region.style.cssText = 'position:fixed;width:1px;height:1px;overflow:hidden;clip-path:inset(50%)';
-	// A dialog makes the rest of the page inert, but not this.
+	// This attribute marks the element for dialogs: they make the rest of the page inert, but not this
+	// element.
 	region.dataset.liveAnnouncer = '';
 	return region;
 }
@@ -14,7 +18,7 @@ function addLiveRegion(politeness: Politeness): HTMLElement {
 const regions = { polite: addLiveRegion('polite'), assertive: addLiveRegion('assertive') };
 
 setAnnouncer((message, politeness) => {
-	// An element of its own, as the same words again would be no change.
+	// Each message gets a new element, because the same text in the same element would be no change.
 	const words = document.createElement('p');
 	words.textContent = message;
 	regions[politeness].replaceChildren(words);

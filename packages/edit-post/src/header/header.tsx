@@ -65,7 +65,7 @@ const getQuickButtons = perLocale(() => [
 	},
 ]);
 
-/** The bar above the keyboard: adds blocks, and works on the one that is selected. */
+/** The bar above the keyboard, with buttons that add blocks and change the selected one. */
 export function Header(): ReactNode {
 	const styles = useStyles();
 	const scroller = useRef<ScrollView>(null);
@@ -136,8 +136,8 @@ function HideKeyboard(): ReactNode {
 }
 
 /**
- * One tap for what people add most: pictures, films and sounds, as far as this editor has them. A selected
- * block needs their room.
+ * Buttons that add the most frequent media blocks with one tap, if this editor has these blocks. While a
+ * block is selected, its own buttons need the space.
  */
 function QuickButtons(): ReactNode {
 	const hasSelection = useSelect((select) => select(blockEditorStore).hasSelectedBlock(), []);
@@ -176,6 +176,9 @@ function watchKeyboard(onChange: () => void): () => void {
 	return () => subscriptions.forEach((subscription) => subscription.remove());
 }
 
-/** It may come or go while this bar is only being made. */
+/**
+ * Returns whether the keyboard is visible. The keyboard may appear or disappear between the first rendering
+ * of the bar and its effects, which `useSyncExternalStore` notices.
+ */
 const useKeyboardVisible = (): boolean =>
 	useSyncExternalStore(watchKeyboard, () => Keyboard.isVisible());

@@ -33,7 +33,7 @@ const useStyles = createStyles((colors) => ({
 	bar: { position: 'absolute', minHeight: TOOLBAR_HEIGHT, backgroundColor: colors.surface },
 }));
 
-/** The one screen: the post, and under it the bar with what can be done to it. */
+/** The editor's only screen: the post, and below it the bar with the tools. */
 export function EditorLayout({
 	setTitleRef,
 }: {
@@ -95,7 +95,10 @@ export function EditorLayout({
 	);
 }
 
-/** The way out of a container stays in reach while it is said what was done in there. */
+/**
+ * The list of notices. On Android it begins below the floating toolbar, so that the button that leads out of
+ * a container stays usable while a notice is shown.
+ */
 function Notices({ isBelowToolbar }: { isBelowToolbar: boolean }): ReactNode {
 	const styles = useStyles();
 	const height = useFloatingToolbarHeight();
@@ -106,7 +109,10 @@ function Notices({ isBelowToolbar }: { isBelowToolbar: boolean }): ReactNode {
 	);
 }
 
-/** A post is read before anything is done to it: its text doesn't wait for these to be drawn. */
+/**
+ * The bar and the sheet with a block's settings. They are rendered after the post, because users first read
+ * its text.
+ */
 function Tools(): ReactNode {
 	const isTextDrawn = useDeferredValue(true, false);
 	return (

@@ -8,13 +8,16 @@ interface TitleProps {
 	setTitleRef: (title: PostTitleHandle | null) => void;
 }
 
-/** The title begins below what lies over the top: a notice, or on Android the toolbar that leads out of a container. */
+/**
+ * The space above the title. It is for a notice or, on Android, the toolbar with the button that leads out of
+ * a container.
+ */
 const ROOM_ABOVE = Platform.OS === 'ios' ? 40 : 60;
 
-// In line with the texts of the blocks below.
+// The padding aligns the title with the texts of the blocks below.
 const styles = StyleSheet.create({ title: { paddingTop: ROOM_ABOVE, paddingHorizontal: 16 } });
 
-/** The post as it will look: its title, and its blocks under it. */
+/** The post as it will look, with its blocks below its title. */
 export function VisualEditorContent({ setTitleRef }: TitleProps): ReactNode {
 	const header = useMemo(() => <EditorTitle setTitleRef={setTitleRef} />, [setTitleRef]);
 	return <BlockList header={header} />;

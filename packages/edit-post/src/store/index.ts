@@ -19,7 +19,7 @@ const getPreference = createRegistrySelector(
 			select(preferencesStore).get(scope, name),
 );
 
-/** The area beside the post, which the phone shows as a sheet. */
+/** Returns the name of the open side area, which a phone shows as a sheet. */
 const getActiveGeneralSidebarName = createRegistrySelector(
 	(select) =>
 		(_state: State): string | null | undefined =>
@@ -54,7 +54,7 @@ const actions = {
 	...metaBoxActions,
 	...retiredActions,
 
-	/** "edit-post/block" opens the settings of the selected block. */
+	/** Opens a side area. "edit-post/block" has the settings of the selected block. */
 	openGeneralSidebar:
 		(name: string) =>
 		({ registry }: Args): void =>
@@ -64,7 +64,7 @@ const actions = {
 		({ registry }: Args): void =>
 			registry.dispatch(interfaceStore).disableComplementaryArea(SCOPE),
 
-	/** Offers block types in the inserter again. */
+	/** Lets the inserter offer block types again that were hidden. */
 	showBlockTypes:
 		(names: string | readonly string[]) =>
 		({ registry }: Args): void =>
@@ -87,7 +87,7 @@ const actions = {
 		},
 };
 
-/** What of the post editor's screen is open, and which blocks it offers. */
+/** The state of the post editor's screen: open areas, hidden block types, and the boxes that a site adds. */
 export const store = createStore('core/edit-post', {
 	reducer,
 	actions,

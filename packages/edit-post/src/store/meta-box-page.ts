@@ -2,18 +2,20 @@ import type { Registry } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/store';
 import { apiFetch } from '@veltrane/fetch';
 
-/** What the scripts of a page with such boxes have put there. */
+/** The variables that the scripts of a site's page define if the page has meta boxes. */
 const page = globalThis as {
 	_vtMetaBoxUrl?: string;
 	postboxes?: { page?: string; add_postbox_toggles: (postType: string) => void };
 	classicEditor?: { triggerSave: () => void };
 };
 
-/** The first such element outside the post, whose blocks and texts may have any class. */
+/** Returns the first matching element outside the post. Blocks and texts in the post may have any class. */
 const find = (selector: string): Element | null =>
 	document.querySelector(`${selector}:not(.editor-styles-wrapper *)`);
 
-/** Where a location's boxes stand: in the editor once it shows them, in the page before. */
+/**
+ * Returns the element with a location's boxes: in the editor if it shows them already, otherwise in the page.
+ */
 function getMetaBoxContainer(location: string): Element | null {
 	const name = CSS.escape(location);
 	return (
@@ -22,7 +24,10 @@ function getMetaBoxContainer(location: string): Element | null {
 	);
 }
 
-/** The site takes what is missing from the form as switched off, so these come along from the post. */
+/**
+ * Fields of the post that are sent together with the forms, because the site takes a missing field for a
+ * setting that is switched off.
+ */
 const POST_FIELDS = {
 	comment_status: 'comment_status',
 	ping_status: 'ping_status',
@@ -46,14 +51,14 @@ function collectForms(registry: Registry, locations: readonly string[]): FormDat
 	return body;
 }
 
-/** Sends the forms of the boxes in these locations to the site, as one. */
+/** Sends the forms of the boxes in these locations to the site, in one request. */
 export async function sendForms(registry: Registry, locations: readonly string[]): Promise<void> {
 	page.classicEditor?.triggerSave();
 	const body = collectForms(registry, locations);
 	await apiFetch({ url: page._vtMetaBoxUrl, method: 'POST', body, parse: false });
 }
 
-/** Has the page's script let the boxes fold, unless it does so for this type of post already. */
+/** Lets the page's script make the boxes collapsible, unless it has already done so for this post type. */
 export function addToggles(postType: string): void {
 	if (page.postboxes?.page !== postType) {
 		page.postboxes?.add_postbox_toggles(postType);

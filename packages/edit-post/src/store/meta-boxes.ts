@@ -21,7 +21,7 @@ type Action =
 	| { type: 'SET_META_BOXES_PER_LOCATIONS'; metaBoxesPerLocation: Locations }
 	| { type: 'META_BOXES_INITIALIZED' };
 
-/** A box takes the place of the one with its id; new ones come last. */
+/** Returns both lists as one. A given box replaces the known one with the same id, and new boxes come last. */
 const mergeBoxes = (known: readonly MetaBox[] = [], given: readonly MetaBox[]) => [
 	...new Map([...known, ...given].map((box) => [box.id, box])).values(),
 ];
@@ -64,7 +64,7 @@ export const metaBoxSelectors = {
 	isMetaBoxLocationActive,
 	getActiveMetaBoxLocations,
 	hasMetaBoxes: (state: State): boolean => getActiveMetaBoxLocations(state).length > 0,
-	/** Whether the user has left one of its boxes switched on. */
+	/** Whether the user has left at least one of the location's boxes switched on. */
 	isMetaBoxLocationVisible: createRegistrySelector(
 		(select) =>
 			(state: State, location: string): boolean =>
@@ -85,7 +85,7 @@ type Args = ThunkArgs<typeof metaBoxSelectors, object>;
 const metaBoxUpdatesSuccess = (): Action => ({ type: 'META_BOX_UPDATES_SUCCESS' });
 const metaBoxUpdatesFailure = (): Action => ({ type: 'META_BOX_UPDATES_FAILURE' });
 
-/** Sends the forms of all boxes to the site, as one. Never rejects. */
+/** Sends the forms of all boxes to the site, in one request. Never rejects. */
 const requestMetaBoxUpdates =
 	() =>
 	async ({ select, dispatch, registry }: Args): Promise<void> => {
@@ -100,7 +100,10 @@ const requestMetaBoxUpdates =
 
 const SAVE_FILTER = ['editor.__unstableSavePost', 'core/edit-post/save-metaboxes'] as const;
 
-/** Has the boxes saved with the post from now on; does nothing until a post is open, and a second time. */
+/**
+ * Lets the boxes be saved with the post from now on. Does nothing as long as no post is open, or if called
+ * again.
+ */
 const initializeMetaBoxes =
 	() =>
 	({ select, dispatch, registry }: Args): void => {
@@ -109,7 +112,8 @@ const initializeMetaBoxes =
 			return;
 		}
 		addToggles(editor.getCurrentPostType()!);
-		// An editor before this one would send the page's forms again, with the fields of its own post.
+		// The filter of an editor that was open before would send the page's forms again, with fields of that
+		// editor's post.
 		removeFilter(...SAVE_FILTER);
 		addFilter(
 			...SAVE_FILTER,

@@ -1,4 +1,4 @@
-// Only a site's page has a use for these: a phone loads them at the first call.
+// Only a site's page uses these functions, so a phone loads their modules at the first call.
 import { type Registry, createRegistrySelector } from '@veltrane/data';
 import * as page from './meta-box-page';
 import { findPostTemplate } from './post-template';

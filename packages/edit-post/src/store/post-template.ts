@@ -4,7 +4,7 @@ import { store as editorStore } from '@veltrane/editor/store';
 
 const TEMPLATE = ['postType', 'vt_template'] as const;
 
-/** The template that the site shows the post in; nothing while that isn't known. */
+/** Returns the template in which the site shows the post, or undefined while it isn't known. */
 export function findPostTemplate(select: Select): EntityRecord | null | undefined {
 	const core = select(coreStore);
 	const { getCurrentPost, getEditedPostAttribute } = select(editorStore);

@@ -32,7 +32,7 @@ const action =
 		run(registry, ...args);
 	};
 
-/** An action that another store has under the same name now. */
+/** Returns an action that now calls the action with the same name of another store. */
 const movedAction = <Args extends unknown[] = []>(
 	name: string,
 	since: string,
@@ -89,7 +89,7 @@ const selector = <Args extends unknown[], Answer>(
 		return read(select, ...args);
 	});
 
-/** A question that another store answers under the same name now. */
+/** Returns a selector that now calls the selector with the same name of another store. */
 const movedQuestion = <Args extends unknown[] = []>(
 	name: string,
 	since: string,

@@ -33,7 +33,7 @@ test('boxes keep their places, and their forms go to the site with each save but
 	earlier.dispatch.initializeMetaBoxes();
 	const { site, editor, select, dispatch } = await open();
 	const forms = document.body.appendChild(document.createElement('div'));
-	// The post comes first, and has their classes.
+	// The post comes before the real forms and contains elements with the same classes.
 	forms.innerHTML = `<div class="editor-styles-wrapper"><form class="metabox-base-form"></form>
 			<p class="edit-post-meta-boxes-area is-side"><b class="metabox-location-side"></b></p></div>
 		<form class="metabox-base-form"><input name="nonce" value="n"></form>

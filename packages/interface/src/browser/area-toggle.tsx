@@ -18,7 +18,7 @@ export interface AreaToggleProps extends ButtonProps, AreaIdentity, MenuMarks {
 	selectedIcon?: IconSource;
 }
 
-/** A button that shows its area, or hides it while it shows. */
+/** A button that shows its area, or hides the area if it is shown. */
 export function ComplementaryAreaToggle({
 	as: Toggle = Button,
 	scope,
@@ -61,7 +61,7 @@ const MenuFill = ({ slot = '', ...props }: MenuItemProps) => (
 	<ActionItem {...props} name={slot} as={UnmarkedMenuItem} />
 );
 
-/** The toggle of a plug-in's area in the editor's menu. */
+/** The menu item in the editor's menu that shows or hides a plug-in's area. */
 export const ComplementaryAreaMoreMenuItem = ({
 	target,
 	...props

@@ -29,7 +29,7 @@ export interface ComplementaryAreaProps extends AreaIdentity {
 	scope: string;
 	title: string;
 	smallScreenTitle?: string;
-	/** Stands in place of the title and the pin. */
+	/** Replaces the title and the pin button. */
 	header?: ReactNode;
 	closeLabel?: string;
 	toggleShortcut?: string;
@@ -44,7 +44,10 @@ export interface ComplementaryAreaProps extends AreaIdentity {
 const WIDTH = 280;
 const HEADER = 'interface-complementary-area-header';
 
-/** An area gives way when the window gets small, and comes back unless another was opened meanwhile. */
+/**
+ * Closes the area when the window gets small. Opens it again when the window gets wide, unless another area
+ * was opened in between.
+ */
 function useWayOnSmallScreens(
 	scope: string,
 	identifier: string,
@@ -137,7 +140,8 @@ function Area({
 	const element = useRef<HTMLDivElement>(null);
 	const toggle = useRef<HTMLButtonElement>(null);
 	useLayoutEffect(() => {
-		// It is still on its way out, and would take the focus along.
+		// The closed area is still visible during its animation. When it is removed, the focus inside it
+		// would be lost.
 		if (!isActive && element.current?.contains(document.activeElement)) toggle.current?.focus();
 	}, [isActive]);
 	if (!isReady) return null;
@@ -209,7 +213,7 @@ function Area({
 				</ComplementaryAreaMoreMenuItem>
 			)}
 			<Fill name={`ComplementaryArea/${scope}`}>
-				{/* An area that another one replaces doesn't wait for its way out. */}
+				{/* An area that is replaced by another one is removed at once, without an animation. */}
 				{(isActive || !active) && (
 					<AnimatePresence>
 						{isActive && (
@@ -230,7 +234,10 @@ function Area({
 	);
 }
 
-/** A side panel of which its scope shows one at a time, with its toggles in the toolbar and the menu. */
+/**
+ * A side panel, with buttons to open it in the toolbar and the menu. Of all areas with the same scope, only
+ * one is shown at a time.
+ */
 export const ComplementaryArea = Object.assign(Area, {
 	Slot: ({ scope, ...props }: { scope: string } & Omit<ComponentProps<typeof Slot>, 'name'>) => (
 		<Slot {...props} name={`ComplementaryArea/${scope}`} />

@@ -4,14 +4,14 @@ import { clsx } from 'clsx';
 import { type ComponentType, type ElementType, type ReactNode, isValidElement } from 'react';
 
 export interface MenuMarks {
-	/** The area that an item opens. */
+	/** The name of the area that the item opens. */
 	__unstableTarget?: string;
-	/** The item takes the place of the one that its area brings along. */
+	/** Whether the item replaces the one that its area adds by itself. */
 	__unstableExplicitMenuItem?: boolean;
 }
 
 interface ActionItemProps extends Omit<ButtonProps, 'name'>, MenuMarks {
-	/** The slot to fill. */
+	/** The name of the slot to fill. */
 	name: string;
 	as?: ComponentType<ButtonProps & MenuMarks>;
 }
@@ -52,7 +52,7 @@ function ActionItemSlot({
 	);
 }
 
-/** A button in a slot; a press reaches its own handler and then the slot's. */
+/** A button in a slot. A click calls the button's own handler, and then that of the slot. */
 export const ActionItem = Object.assign(
 	({ name, as: Item = Button, onClick, ...props }: ActionItemProps) => (
 		<Fill name={name}>
@@ -73,7 +73,7 @@ export const ActionItem = Object.assign(
 	{ Slot: ActionItemSlot },
 );
 
-/** What stands in a toolbar for the areas of a scope. */
+/** The buttons in a toolbar that open the areas of a scope. */
 export const PinnedItems = Object.assign(
 	({ scope, children }: { scope: string; children?: ReactNode }) => (
 		<Fill name={`PinnedItems/${scope}`}>{children}</Fill>

@@ -1,7 +1,7 @@
 import type { IconSource } from '@veltrane/components';
 import { createContext, useContext } from 'react';
 
-/** The plug-in whose views these are. */
+/** The plug-in to which the views inside belong. */
 export const PluginContext = createContext<{ name?: string; icon?: IconSource }>({});
 
 export const usePluginContext = () => useContext(PluginContext);
@@ -12,7 +12,7 @@ export interface AreaIdentity {
 	icon?: IconSource;
 }
 
-/** An area's identifier and icon; its plug-in's stand in for those that it lacks. */
+/** Returns an area's identifier and icon. If one is missing, it comes from the area's plug-in. */
 export function useAreaIdentity({ identifier, name, icon }: AreaIdentity) {
 	const plugin = usePluginContext();
 	const own = identifier ?? `${plugin.name}/${name}`;

@@ -14,10 +14,10 @@ import { store } from '../store';
 
 type Listener = (event: KeyboardEvent) => void;
 
-/** Who hears the keys of a part of the page; null stands for the whole document. */
+/** The listeners for keys that are pressed in a part of the page. Null stands for the whole document. */
 const Listeners = createContext<Set<Listener> | null>(null);
 
-/** An element whose shortcuts only hear the keys that are pressed inside it. */
+/** An element for views whose shortcuts react only to keys pressed inside this element. */
 export function ShortcutProvider({ onKeyDown, ...props }: ComponentProps<'div'>): ReactNode {
 	const [listeners] = useState(() => new Set<Listener>());
 	return (
@@ -33,7 +33,7 @@ export function ShortcutProvider({ onKeyDown, ...props }: ComponentProps<'div'>)
 	);
 }
 
-/** A function that tells whether pressed keys are among those of a shortcut, as it is registered then. */
+/** Returns a function that tells whether an event matches one of the shortcut's current key combinations. */
 function useShortcutEventMatch(): (name: string, event: KeyboardEvent) => boolean {
 	const registry = useRegistry();
 	return useCallback(
@@ -46,7 +46,10 @@ function useShortcutEventMatch(): (name: string, event: KeyboardEvent) => boolea
 	);
 }
 
-/** Calls the latest callback whenever the shortcut's keys are pressed; it decides about the event's default. */
+/**
+ * Calls the latest callback whenever the keys of the shortcut are pressed. The callback decides whether to
+ * prevent the event's default action.
+ */
 export function useShortcut(name: string, callback: Listener, { isDisabled = false } = {}): void {
 	const listeners = useContext(Listeners);
 	const isMatch = useShortcutEventMatch();

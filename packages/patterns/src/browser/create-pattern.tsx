@@ -23,7 +23,7 @@ export interface CreatePatternProps {
 	onClose: () => void;
 }
 
-/** The form that saves content as a new pattern. It stays open when the site refuses. */
+/** The form that saves content as a new pattern. If the site refuses the pattern, the form stays open. */
 export function CreatePatternModalContents({
 	content,
 	defaultTitle = '',
@@ -60,7 +60,10 @@ export function CreatePatternModalContents({
 	);
 }
 
-/** What that form needs to make a copy of a pattern, whose `content` is a text. */
+/**
+ * Returns the props with which `CreatePatternModalContents` copies a pattern. The pattern's `content` must be
+ * a string.
+ */
 export function useDuplicatePatternProps({
 	pattern,
 	onSuccess,

@@ -17,7 +17,7 @@ interface FormProps {
 	children: ReactNode;
 }
 
-/** Fields above their two buttons. It is not sent again while it is on its way. */
+/** A form with the given fields above its two buttons. It can't be submitted again while it is being sent. */
 export function Form({ confirmLabel, onSubmit, onClose, children }: FormProps) {
 	const [isBusy, setIsBusy] = useState(false);
 	async function submit(event: SyntheticEvent): Promise<void> {
@@ -42,7 +42,10 @@ export function Form({ confirmLabel, onSubmit, onClose, children }: FormProps) {
 	);
 }
 
-/** Says why the site has refused a pattern; without an id, a new one. */
+/**
+ * Shows a notice with the reason why the site has refused a pattern. Without an id, it is about a new
+ * pattern.
+ */
 export function tellRefusal(registry: Registry, id?: RecordKey): void {
 	const error = registry
 		.select(coreStore)

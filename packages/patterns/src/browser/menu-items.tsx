@@ -14,7 +14,10 @@ import { CreatePatternModalContents, getPatternTitle } from './create-pattern';
 
 const SYNCED = 'core/block';
 
-/** What can be done with the selected blocks. */
+/**
+ * Returns whether the selected blocks can become a pattern, and whether a selected pattern can become
+ * ordinary blocks.
+ */
 function getOffers(select: Select) {
 	const editor = select(blockEditorStore);
 	const clientIds = editor.getSelectedBlockClientIds();
@@ -24,7 +27,7 @@ function getOffers(select: Select) {
 	const isFit = (id: string) =>
 		editor.isBlockValid(id) && hasBlockSupport(editor.getBlockName(id)!, 'reusable', true);
 	return {
-		// Its blocks are there once the site has sent them.
+		// The block of a synced pattern is empty until the site has sent the pattern's blocks.
 		canDetach: isReplaceable && isSynced && editor.getBlockCount(clientIds[0]!) > 0,
 		canCreate:
 			isReplaceable &&
@@ -35,7 +38,10 @@ function getOffers(select: Select) {
 	};
 }
 
-/** Saves blocks as a pattern; a synced one then takes their place, unless they have changed meanwhile. */
+/**
+ * Saves blocks as a pattern. A synced pattern then replaces the blocks, unless they have changed in the
+ * meantime.
+ */
 function CreatePatternModal({
 	clientIds,
 	onClose,
@@ -95,7 +101,10 @@ function Items({
 	);
 }
 
-/** Lets the menu of the selected blocks make a pattern of them, or ordinary blocks of a synced pattern. */
+/**
+ * Adds items to the menu of the selected blocks. They turn the blocks into a pattern, or a synced pattern
+ * into ordinary blocks.
+ */
 export function PatternsMenuItems() {
 	const [clientIds, setClientIds] = useState<readonly string[]>();
 	return (

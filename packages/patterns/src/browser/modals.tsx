@@ -17,7 +17,10 @@ interface PatternModalProps {
 	onClose: () => void;
 }
 
-/** Saves another name, and none of the pattern's other edits. It stays open when the site refuses. */
+/**
+ * A dialog that saves a new name for a pattern, but none of the pattern's other edits. If the site refuses
+ * the name, the dialog stays open.
+ */
 export function RenamePatternModal({ pattern, onClose }: PatternModalProps) {
 	const registry = useRegistry();
 	const [title, setTitle] = useState(getPatternTitle(pattern));
@@ -26,7 +29,7 @@ export function RenamePatternModal({ pattern, onClose }: PatternModalProps) {
 		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
 		const saved = await saveEntityRecord('postType', PATTERN_TYPES.user, { id, title });
 		if (!saved) return tellRefusal(registry, id);
-		// A name that was typed earlier and never saved would cover this one.
+		// An unsaved name that was typed earlier would otherwise hide the saved one.
 		editEntityRecord(
 			'postType',
 			PATTERN_TYPES.user,
@@ -48,7 +51,7 @@ export function RenamePatternModal({ pattern, onClose }: PatternModalProps) {
 	);
 }
 
-/** Saves a copy of a pattern, whose `content` is a text. */
+/** A dialog that saves a copy of a pattern. The pattern's `content` must be a string. */
 export const DuplicatePatternModal = ({
 	pattern,
 	onClose,

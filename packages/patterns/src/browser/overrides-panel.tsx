@@ -5,7 +5,10 @@ import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { PATTERN_OVERRIDES_BINDING_SOURCE } from '../constants';
 
-/** The blocks of the edited pattern that each of its places may fill in its own way. */
+/**
+ * A list of the blocks in the edited pattern whose content can be different in each post that uses the
+ * pattern.
+ */
 export function OverridesPanel() {
 	const registry = useRegistry();
 	const names = useSelect((select) => {

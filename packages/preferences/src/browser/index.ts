@@ -1,4 +1,4 @@
-/** Controls of preferences for the browser's layout; a phone never loads them. */
+/** Controls for preferences in the browser's edition. A phone never loads them. */
 import { lock } from '../lock-unlock';
 import { PreferenceBaseOption, PreferenceToggleControl } from './preference-toggle-control';
 import { PreferencesModal, PreferencesModalSection } from './preferences-modal';
@@ -16,6 +16,6 @@ const views = {
 
 export type PreferenceViews = typeof views;
 
-/** Holds the parts of the preferences dialog for the editor's own packages. */
+/** The parts of the preferences dialog, which only the editor's own packages can unlock. */
 export const privateApis = {};
 lock(privateApis, views);

@@ -10,7 +10,7 @@ interface OptionProps {
 	children?: ReactNode;
 }
 
-/** A switch with its explanation, and whatever belongs to it below. */
+/** A switch with an explanation, and below it the controls that belong to it. */
 export function PreferenceBaseOption({ label, help, isChecked, onChange, children }: OptionProps) {
 	return (
 		<div className="preference-base-option">
@@ -27,7 +27,7 @@ interface ToggleProps extends Omit<OptionProps, 'isChecked' | 'onChange'>, Parti
 	onToggle?: () => void;
 }
 
-/** The switch of one preference. */
+/** The switch for one preference. */
 export function PreferenceToggleControl({ scope, featureName, onToggle, ...props }: ToggleProps) {
 	const [isOn, toggle] = usePreference(scope, featureName);
 	const handleChange = () => {

@@ -9,17 +9,17 @@ interface Props {
 	name: string;
 	label: string;
 	info?: string;
-	/** Announced in place of the general message. */
+	/** A message for screen readers, announced in place of the general one. */
 	messageActivated?: string;
 	messageDeactivated?: string;
 	shortcut?: string;
-	/** False where `onToggle` changes the preference itself. */
+	/** Whether the item changes the preference. False if `onToggle` does so itself. */
 	handleToggling?: boolean;
 	onToggle?: () => void;
 	disabled?: boolean;
 }
 
-/** A menu item that turns a preference on and off and says what it did. */
+/** A menu item that turns a preference on and off, and announces the change. */
 export function PreferenceToggleMenuItem({
 	scope,
 	name,

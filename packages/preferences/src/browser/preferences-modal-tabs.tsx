@@ -20,9 +20,12 @@ interface Section {
 	content?: ReactNode;
 }
 
-/** The sections of the dialog: tabs beside their panel, or a list that leads to one after another. */
+/**
+ * The sections of the dialog. A wide window shows tabs beside a panel, and a narrow one a list from which the
+ * user opens one section at a time.
+ */
 export function PreferencesModalTabs({ sections }: { sections: readonly Section[] }) {
-	// Outlasts the tabs themselves, which go while a tablet is held upright.
+	// The selected tab is kept here because the tabs are unmounted while a tablet is held upright.
 	const [selected, select] = useState<string>();
 	return useViewportMatch('medium') ? (
 		<SideTabs sections={sections} selected={selected} onSelect={select} />

@@ -3,7 +3,7 @@ import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import './preferences.css';
 
-/** The dialog that holds the preferences; Escape and its button ask to close it. */
+/** The preferences dialog. `closeModal` is called when the user presses Escape or the close button. */
 export function PreferencesModal({
 	closeModal,
 	children,

@@ -34,7 +34,7 @@ function Items({ onDelete, onClose }: { onDelete: (id: number) => void; onClose:
 	);
 }
 
-/** Lets the menu of a synced pattern's block delete the pattern from the site. */
+/** Adds an item to the menu of a synced pattern's block that deletes the pattern from the site. */
 export function ReusableBlocksMenuItems() {
 	const registry = useRegistry();
 	const [doomed, setDoomed] = useState<number>();
