@@ -47,7 +47,7 @@ const actions = {
 
 	/**
 	 * Replaces the block that shows a pattern with the pattern's blocks, including unsaved edits. Content
-	 * that differs from the pattern only in this block is kept.
+	 * that was changed in this block alone is kept.
 	 */
 	__experimentalConvertBlockToStatic:
 		(clientId: string) =>

@@ -59,7 +59,8 @@ export class Selection<Answer> implements Watcher {
 			this.shown.answer = this.answer;
 			this.sources.forEach((source) => source.watchers.add(this));
 		} else {
-			// Something that was read has changed before it was watched, so it is read again.
+			// There is no answer yet, or something that it depends on has changed before it was watched. So
+			// the selection reads again.
 			this.stale = true;
 			this.sources = [];
 			try {

@@ -97,9 +97,7 @@ export interface ConnectionStatus {
 export interface Capabilities {
 	/** Whether the site has synced patterns. */
 	reusableBlock?: boolean;
-	/**
-	 * Whether the layout grid is left out, and with it the blocks and embeds of the plug-in in `extensions/`.
-	 */
+	/** Whether the layout grid and all blocks and embeds of `extensions/zephra` are left out. */
 	onlyCoreBlocks?: boolean;
 	/**
 	 * Whether the host has a web editor for blocks that the phone can't edit.
@@ -107,8 +105,8 @@ export interface Capabilities {
 	 */
 	unsupportedBlockEditor?: boolean;
 	/**
-	 * Whether the host would have such a web editor if the user allowed it. `actionButtonPressed` leads the
-	 * user there.
+	 * Whether the host would have such a web editor if the user allowed it. The editor then shows a button,
+	 * and reports its press with `actionButtonPressed`.
 	 */
 	canEnableUnsupportedBlockEditor?: boolean;
 	/** Whether "@" in a text calls `showUserSuggestions`. */
