@@ -16,14 +16,14 @@ const pluginTranslations = [
 	{ domain: 'zephra-reelix-pkg', getTranslation: getReelixTranslation },
 ];
 
-/** Adds their handlers, which run in this order at every mount. */
+/** Registers the hooks of the plug-ins once. At every mount, the hooks run in this order. */
 const setUpPlugins = once(() => {
 	setUpMobile();
 	setUpZephra(reelix);
 	setUpLayoutGrid();
 });
 
-/** Lets the host mount the root view "tessaro"; done when this module loads. */
+/** Registers the root view "tessaro", so that the host can mount it. Called when this module is loaded. */
 export default function register(): void {
 	registerTessaro({ beforeInitCallback: setUpPlugins, pluginTranslations });
 }

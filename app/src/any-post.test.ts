@@ -33,7 +33,7 @@ import { registerEveryBlock } from './testing';
 
 registerEveryBlock();
 
-// The services of social links are one type under many names.
+// Leaves out the variants of the social link: one block type is registered under the name of each service.
 const versions = getEveryVersion().filter(({ label }) => !label.startsWith('core/social-link-'));
 
 function createWords() {
@@ -48,7 +48,7 @@ function findLost(words: readonly string[], text: string): string[] {
 	return words.filter((word) => !kept.has(word));
 }
 
-/** The posts that come of changing one block, for each that can be reached, with that block. */
+/** Yields the post once for each block that the user can edit, with only that block marked as changed. */
 function* changeEach(blocks: readonly Block[]): Generator<[changed: Block, post: Block[]]> {
 	for (const [index, block] of blocks.entries()) {
 		yield [block, blocks.with(index, { ...block })];
@@ -59,7 +59,7 @@ function* changeEach(blocks: readonly Block[]): Generator<[changed: Block, post:
 	}
 }
 
-/** What loses which words of the post. */
+/** Lists the words of a post that are lost when it is opened or when one of its blocks is changed. */
 function findLosses(post: string): string[] {
 	const blocks = parse(post);
 	const opened = serialize(blocks);
@@ -87,7 +87,7 @@ it('has the blocks of the plug-ins too', () => {
 	expect(names.filter((name) => !getBlockType(name))).toEqual([]);
 });
 
-/** A block that is written from its attributes alone. */
+/** Copies a block without its original markup, so that `serialize` writes the copy from its attributes. */
 const copy = (block: Block): Block => ({ ...block, innerBlocks: block.innerBlocks.map(copy) });
 
 it('has samples that every block would save again', () => {
@@ -222,7 +222,10 @@ it('loses no word of a damaged post, neither by opening it nor by changing a blo
 	}
 }, 0);
 
-/** Makes the editor speak a language that translates every text and is written in this direction. */
+/**
+ * Switches the editor to an invented language, in which every text is translated, and to its writing
+ * direction.
+ */
 function speak(language: string, direction: 'ltr' | 'rtl'): void {
 	const lookups = [
 		getTranslation,
@@ -244,7 +247,7 @@ function speak(language: string, direction: 'ltr' | 'rtl'): void {
 	dispatch(blocksStore).reapplyBlockTypeFilters();
 }
 
-// The last of its file: the language stays.
+// This test must stay the last one in the file, because it leaves the editor in another language.
 it('understands in one language what was saved in another', () => {
 	function switchOn({
 		type,
@@ -253,7 +256,7 @@ it('understands in one language what was saved in another', () => {
 		default: usual,
 		enum: values,
 	}: BlockAttributeSchema) {
-		// Earlier versions wrote such a label in the language of the day.
+		// Earlier versions of the file block saved this label in the editor's language.
 		if (attribute === 'aria-label') return __('File');
 		const isFreeText = type === 'string' && !source && !usual && !values;
 		return type === 'boolean' || (isFreeText ? 'text' : undefined);

@@ -11,7 +11,7 @@ let requests: unknown[][] = [];
 let sentAt: number[] = [];
 let warnings: string[] = [];
 
-/** The answers in turn, the last one for all further requests. */
+/** Mocks a method of the host that gives the `answers` in turn and repeats the last one. */
 const answer = (name: string) =>
 	vi.fn(async (...args: unknown[]) => {
 		requests.push([name, ...args]);
@@ -80,7 +80,7 @@ addFilter('native.supported_endpoints', 'test', ({ GET, POST }: Endpoints) => ({
 const offline = { fails: new Error('offline') };
 const garbage = { gives: '<p>words of a user</p>' };
 
-// Waits of 1, 2, 3 … 20 seconds between 21 requests.
+// The times of 21 requests in seconds: the waits between them grow from 1 to 20 seconds.
 const everyWait = Array.from({ length: 21 }, (_, count) => (count * (count + 1)) / 2);
 
 it.each<[string, string, Answer[], number[], unknown]>([

@@ -4,7 +4,7 @@ import { fetchRequest, nextConnection, postRequest, type RequestFailure } from '
 
 type Method = 'GET' | 'POST';
 
-/** The paths that may go to the host, by method: a pattern may match anywhere in them. */
+/** The REST paths that may be requested from the host, by method. A pattern may match any part of a path. */
 export type Endpoints = Record<Method, readonly RegExp[]>;
 
 const supportedEndpoints: Endpoints = {
@@ -12,7 +12,7 @@ const supportedEndpoints: Endpoints = {
 	POST: [],
 };
 
-/** What changes too often for the host to answer it from its cache. */
+/** Paths whose content changes too often for the host to answer from its cache. */
 const uncachedEndpoints: readonly RegExp[] = [/vt\/v2\/blocks/i, /oembed\/1\.0\/proxy\?/i];
 
 const RETRIES = 20;
@@ -37,13 +37,16 @@ export function shouldEnableCaching(path: string): boolean {
 let mounts = 0;
 let site: unknown;
 
-/** The host may have turned to another site: what it answers to earlier questions no longer counts. */
+/** Marks the pending requests as outdated, because the host may have switched to another site. */
 export function outdateAnswers(nextSite?: unknown): void {
 	mounts++;
 	site = nextSite;
 }
 
-/** What the host has at a path, of the site whose post is open when the answer comes. */
+/**
+ * Requests a path from the host. If the editor was mounted again before the answer came, the request is
+ * repeated: the answer may be that of another site.
+ */
 async function get(path: string): Promise<unknown> {
 	const askedAt = mounts;
 	const answer = Promise.resolve(fetchRequest(path, shouldEnableCaching(path)));
@@ -51,14 +54,14 @@ async function get(path: string): Promise<unknown> {
 	return askedAt === mounts ? answer : get(path);
 }
 
-/** Has the host answer every request of the fetch registry. */
+/** Sends all requests that are made through `apiFetch` to the host. */
 export default function installFetchHandler(): void {
 	setFetchHandler(fetchFromHost);
 }
 
 /**
- * Asks the host and answers with the value it gives. A failure with an HTTP status comes back as
- * the result, for callers to test; a request that got no answer is sent again, ever more patiently.
+ * Sends a request to the host and returns the answer. If the answer is a failure with an HTTP status, it is
+ * returned as well, for callers to test. A request without an answer is repeated after ever longer waits.
  */
 async function fetchFromHost({ path = '', method = 'GET', data }: FetchOptions): Promise<unknown> {
 	const askedOf = site;
@@ -80,16 +83,16 @@ async function fetchFromHost({ path = '', method = 'GET', data }: FetchOptions):
 				return failure;
 			}
 			if (attempt === 1) {
-				// Without the query, which may hold what the user typed into a search.
+				// The query isn't logged, because it may hold what the user typed into a search.
 				const request = `${method} ${path.split('?')[0]}`;
 				console.warn(`The host ${isAnswered ? 'gave no JSON' : 'had no answer'} for ${request}.`);
 			}
-			// What the host has carried out must not be carried out again because its answer is unreadable.
+			// A POST that the host has carried out isn't repeated, even if the answer is unreadable.
 			if (attempt > RETRIES || (isAnswered && method === 'POST')) {
 				throw failure;
 			}
 			await nextConnection(RETRY_DELAY * attempt);
-			// What was written for one site must not reach the next.
+			// Content that was written for one site must not be posted to the next.
 			if (method === 'POST' && site !== askedOf) {
 				throw failure;
 			}
@@ -98,7 +101,7 @@ async function fetchFromHost({ path = '', method = 'GET', data }: FetchOptions):
 }
 
 function hasHttpStatus(failure: unknown): boolean {
-	// Phones hand the codes of failures over as text.
+	// Phones pass the code of a failure as a string.
 	const code = Number((failure as RequestFailure | undefined)?.code);
 	return code >= 400 && code <= 599;
 }

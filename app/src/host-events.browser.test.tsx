@@ -18,7 +18,7 @@ afterEach(() => {
 	vi.restoreAllMocks();
 });
 
-/** Opens a post as HTML, beside whatever is open. */
+/** Mounts an editor in HTML mode with a post of one paragraph, without unmounting earlier editors. */
 async function mount(text: string) {
 	vi.spyOn(console, 'log').mockReturnValue(undefined);
 	const rootTag = document.body.appendChild(document.createElement('div'));
@@ -35,7 +35,7 @@ async function mount(text: string) {
 
 const content = page.getByLabelText('html-view-content');
 
-/** The HTML of each answer to one request. */
+/** Requests the post's HTML once and returns the answers of all mounted editors. */
 function requestHtml(): string[] {
 	provideToNative_Html.mockClear();
 	emit('requestGetHtml');

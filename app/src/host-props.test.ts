@@ -8,7 +8,10 @@ beforeEach(() => {
 	vi.spyOn(console, 'warn').mockImplementation((message: string) => void warnings.push(message));
 });
 
-/** All but what is read before there is an editor. */
+/**
+ * A value for each property that `toEditorProps` takes. The omitted ones are read before the editor is
+ * created.
+ */
 const given: Required<Omit<HostProps, 'translations' | 'zephraState'>> = {
 	initialData: '<p>a</p>',
 	initialTitle: '',

@@ -2,41 +2,53 @@ import type { EditorProps } from '@veltrane/edit-post';
 import type { Capabilities } from '@veltrane/host';
 import type { ZephraState } from '@veltrane/zephra';
 
-/** Translated forms by their source text; a text that has only one may have it without a list. */
+/**
+ * The translations of each source text: a list with one entry for each plural form, or a string if there is
+ * only one.
+ */
 export type HostTranslations = Readonly<Record<string, string | readonly string[]>>;
 
-/** What the host passes when it mounts the root view; read once. */
+/**
+ * The initial properties that the host passes when it mounts the root view. Later changes to them are
+ * ignored.
+ */
 export interface HostProps {
-	/** A language code with an optional region after "-" or "_", in any case. */
+	/** A language code in any case, with an optional region after "-" or "_". */
 	locale?: string;
-	/** Laid over the catalogues of every text domain. */
+	/** The host's own translations. They take precedence over the catalogues of every text domain. */
 	translations?: HostTranslations;
 	capabilities?: Capabilities;
-	/** The post's HTML, as it was handed over last: `<!-- vt:paragraph --><p>Hello</p><!-- /vt:paragraph -->`. */
+	/**
+	 * The post's HTML as the editor last returned it: `<!-- vt:paragraph --><p>Hello</p><!-- /vt:paragraph
+	 * -->`.
+	 */
 	initialData?: string;
-	/** HTML too. Without one the post is called "Welcome to Tessaro!". */
+	/** The post's title as HTML. If it is absent, the title is "Welcome to Tessaro!". */
 	initialTitle?: string;
-	/** Shows the post as HTML, or as blocks; as the last one was left where it is absent. */
+	/** Whether the post opens in HTML mode. If it is absent, the post opens in the mode that was used last. */
 	initialHtmlModeEnabled?: boolean;
-	/** "post" or "page". */
+	/** The post type: "post" or "page". */
 	postType?: string;
-	/** The app's name, for the texts that mention it. */
+	/** The host app's name, which some texts mention. */
 	hostAppNamespace?: string;
 	featuredImageId?: number;
-	/** The theme's styles tree as JSON text. */
+	/** The styles of the site's theme as JSON. */
 	rawStyles?: string;
-	/** The theme's settings tree as JSON text. */
+	/** The settings of the site's theme as JSON. */
 	rawFeatures?: string;
-	/** Whether galleries hold blocks, as on any site of today, or a list of pictures. */
+	/** Whether a gallery consists of image blocks, as on any current site, or of a list of pictures. */
 	galleryWithImageBlocks?: boolean;
 	/**
-	 * The site as the plug-in knows it. Its `blogId` keeps what was written for one site from the next. Where it is
-	 * given, the plug-in is off unless `isZephraActive` is true.
+	 * The site's data for the Zephra plug-in. Its `blogId` tells sites apart, so that content for one site
+	 * isn't sent to another. If the data is given, the plug-in is only active if `isZephraActive` is true.
 	 */
 	zephraState?: ZephraState;
 }
 
-/** The properties whose wrong kind would keep the editor from opening, or be taken for a choice. */
+/**
+ * The expected types of those properties that would keep the editor from opening, or be mistaken for a
+ * setting, if the host passed a value of another type.
+ */
 const kinds: Partial<Record<keyof HostProps, 'string' | 'object' | 'boolean'>> = {
 	locale: 'string',
 	translations: 'object',
@@ -52,9 +64,9 @@ const kinds: Partial<Record<keyof HostProps, 'string' | 'object' | 'boolean'>> =
 };
 
 /**
- * The host's properties without the platform's mount tag. Bridges write null for what a host left
- * out, so null counts as absent, and so does a value of the wrong kind, which the log names. A type
- * without a name is none: the post would have no place in the stores, and come back empty.
+ * Returns the host's properties without the `rootTag` of React Native. Bridges write null for a property that
+ * the host left out, so null counts as absent. A value of the wrong type is left out too, with a warning. So
+ * is an empty `postType`: the stores couldn't hold the post, and its content would be lost.
  */
 export function readHostProps(given: Record<string, unknown>): HostProps {
 	const props: HostProps & Record<string, unknown> = {};
@@ -70,13 +82,17 @@ export function readHostProps(given: Record<string, unknown>): HostProps {
 		props[name] = value;
 	}
 	if (given.initialTitle !== undefined) {
-		// Only a host that knows no titles gets the default; a post without one stays without.
+		// The default title is only for hosts that pass no `initialTitle` at all. If the host passes null,
+		// the title is empty.
 		props.initialTitle ??= '';
 	}
 	return props;
 }
 
-/** The editor's properties, with defaults for what is absent only: an empty title stays empty. */
+/**
+ * Converts the host's properties to those of the editor. Defaults replace only absent values: an empty title
+ * stays empty.
+ */
 export const toEditorProps = ({
 	initialData,
 	initialTitle = 'Welcome to Tessaro!',

@@ -1,13 +1,13 @@
 import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react';
 
-/** Takes away the children that are shown now. */
+/** Unmounts the children of the `OneAtATime` that is shown now. */
 let dismiss: (() => void) | undefined;
-/** Shows the children that wait until those have gone. */
+/** Shows the children of the `OneAtATime` that waits for the current one to unmount. */
 let admit: (() => void) | undefined;
 
 /**
- * Shows its children in place of those of any other, and only once these are gone. A host may mount the
- * next post before it takes the last away; the two would share the stores and both answer the host.
+ * Unmounts the children of any other `OneAtATime`, then shows its own. A host may mount the next post before
+ * it unmounts the previous one. Two editors at once would share the stores, and both would answer the host.
  */
 export function OneAtATime({ children }: { children: ReactNode }): ReactNode {
 	const [stage, setStage] = useState<'waiting' | 'shown' | 'gone'>(dismiss ? 'waiting' : 'shown');
@@ -23,7 +23,8 @@ export function OneAtATime({ children }: { children: ReactNode }): ReactNode {
 		}
 	}, [stage]);
 
-	// Not before the views inside have gone: the last of what was typed into them comes as they go.
+	// `makeRoom` runs in an effect's cleanup, after the children have unmounted: they report the last typed
+	// text while they unmount.
 	useEffect(() => (stage === 'shown' ? makeRoom : undefined), [stage]);
 
 	return stage === 'shown' && children;

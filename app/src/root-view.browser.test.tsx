@@ -16,11 +16,11 @@ interface Root {
 
 const container = document.body.appendChild(document.createElement('div'));
 container.style.cssText = 'position:fixed;inset:0;display:flex';
-// A host that takes every request and never answers one.
+// The host accepts every request and never answers.
 installHost(new Proxy({}, { get: () => () => new Promise(() => {}) }));
 let warnings: string[] = [];
 
-/** Has the host mount the editor, and waits for what it shows. */
+/** Mounts the root view as a host does, and waits until it shows the text. */
 async function mount(initialProps: Record<string, unknown>, text: string): Promise<Root> {
 	const root = AppRegistry.runApplication('tessaro', { initialProps, rootTag: container as never });
 	await expect.element(page.getByTestId('post-title'), { timeout: 15_000 }).toBeInTheDocument();
@@ -36,7 +36,8 @@ beforeEach(() => {
 
 it('starts in order, and has patterns again when a later mount grants them', async () => {
 	const steps: unknown[] = [];
-	// Requests are refused with a text once they would go to the host.
+	// The fetch handler rejects an unsupported method with a string. Without the handler, the request fails
+	// with another type of error.
 	const reachesHost = () => apiFetch({ method: 'PUT' }).catch((error: unknown) => typeof error);
 	const addPlugIn = once(() => {
 		addAction('native.pre-render', 'plug-in', () =>

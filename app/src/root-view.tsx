@@ -5,12 +5,15 @@ import { readHostProps } from './host-props';
 import { OneAtATime } from './one-at-a-time';
 import { makeBlockTypesAhead, startUp, type StartUpOptions } from './start-up';
 
-/** Makes the root view known to the host as "tessaro". */
+/** Registers the root view as "tessaro", the name by which the host mounts it. */
 export function registerTessaro(options: StartUpOptions = {}): void {
-	// Where the editor and its host's scripts share their few global settings.
+	// The global `vt` holds the few settings that the editor shares with scripts of the host.
 	(globalThis as { vt?: object }).vt ??= {};
 
-	/** Reads the host's properties once, when it is mounted; later changes come as bridge events. */
+	/**
+	 * The editor, created with the properties that the host passed at the mount. Later changes arrive as
+	 * events of the bridge.
+	 */
 	class StartedEditor extends Component<Record<string, unknown>> {
 		private readonly editor: ReactElement;
 
@@ -45,16 +48,17 @@ export function registerTessaro(options: StartUpOptions = {}): void {
 }
 
 /**
- * A host may ask for the post as soon as it has mounted the next one, and so before anything of that is drawn.
- * What the last one answered then would be saved into the next.
+ * Stops the open editor from answering the host as soon as the host mounts the next post. The host may
+ * request the post's HTML before React has drawn the next editor, and would then save the answer of the
+ * previous editor into the next post.
  */
 function hearOfNextPost(): void {
-	// Only phones have it.
+	// `getRunnable` exists only on phones.
 	const run = AppRegistry.getRunnable?.('tessaro');
 	if (!run) return;
 	let lastRoot: number | undefined;
 	AppRegistry.registerRunnable('tessaro', (parameters, ...others) => {
-		// The same root again has only other properties.
+		// If the root tag is unchanged, the host has only passed other properties to the mounted editor.
 		if (lastRoot && parameters.rootTag !== lastRoot) stopAnswering();
 		lastRoot = parameters.rootTag;
 		run(parameters, ...others);

@@ -154,5 +154,5 @@ export const otherBlocks = `<!-- vt:nextpage -->
 
 <!-- vt:rss {"feedURL":"https://example.com/feed"} /-->`;
 
-/** A post with most kinds of blocks, to try an editor with. */
+/** Sample content for the demo editor: a post with most kinds of blocks. */
 export const initialHtmlTessaro = textBlocks + mediaBlocks + otherBlocks;

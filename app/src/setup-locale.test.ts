@@ -3,7 +3,7 @@ import { createLookup, type LocaleCode } from '@veltrane/languages';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { setupLocale } from './setup-locale';
 
-/** Every catalogue translates "language" with its own code. */
+/** Creates a lookup whose catalogues translate "language" into the code of their own language. */
 const lookup = (codes: LocaleCode[]) =>
 	createLookup(Object.fromEntries(codes.map((code) => [code, () => ({ language: [code] })])));
 

@@ -8,7 +8,7 @@ import {
 import type { GetTranslation, TranslationCatalogue } from '@veltrane/languages';
 import type { HostTranslations } from './host-props';
 
-/** A plug-in's text domain and where its catalogues are found. */
+/** The text domain of a plug-in and the lookup of its catalogues. */
 export interface PluginTranslation {
 	domain?: string;
 	getTranslation: GetTranslation;
@@ -17,7 +17,7 @@ export interface PluginTranslation {
 interface Installation {
 	domain: string;
 	data: LocaleData;
-	/** What the domain held before. */
+	/** The domain's translations before `data` was installed. */
 	covered: LocaleData;
 }
 
@@ -32,9 +32,9 @@ const toCatalogue = (translations: HostTranslations): TranslationCatalogue =>
 	);
 
 /**
- * Puts every text domain into the host's language, in place of what the last call installed: the
- * domain's catalogue, with the host's own translations over it. A domain that has neither shows
- * its source texts.
+ * Installs the translations of the host's language in every text domain, in place of those of the previous
+ * call. The host's own translations take precedence over the domain's catalogue. A domain without either
+ * shows its source texts.
  */
 export function setupLocale(
 	locale: string | undefined,
@@ -44,7 +44,8 @@ export function setupLocale(
 ): void {
 	removeInstalled();
 
-	// One code for all domains: what one of them shortens stays short for those after it.
+	// All domains share one code: if one of them has no catalogue for the region, the later ones use the code
+	// without the region too.
 	let code = locale?.toLowerCase();
 	const ofHost = hostTranslations && toCatalogue(hostTranslations);
 	let isKnown = !code || /^en([-_]|$)/.test(code);
@@ -70,7 +71,10 @@ export function setupLocale(
 	}
 }
 
-/** Takes back what was installed, last first; translations that others added since stay. */
+/**
+ * Removes the installed translations, the latest first. Translations that other code has added since then
+ * stay.
+ */
 function removeInstalled(): void {
 	for (let last = installations.pop(); last; last = installations.pop()) {
 		const { domain, data, covered } = last;

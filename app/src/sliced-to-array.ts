@@ -1,6 +1,7 @@
 /**
- * What `[first, second] = list` calls on a phone, some hundred times while a key is answered. The compiler's own
- * helper first makes sure that nobody has changed how lists are walked through.
+ * Replaces the Babel helper that the phone's bundles call for `[first, second] = list`, some hundred times
+ * per key stroke. Babel's own helper is slower, because it first checks whether the iteration of arrays was
+ * changed.
  */
 export default function slicedToArray(from: Iterable<unknown>, count: number): readonly unknown[] {
 	if (Array.isArray(from)) return from;

@@ -1,4 +1,5 @@
-// Block types gain what they support, and blocks their look and controls, before any plug-in has its say.
+// These imports come first, because they add the block supports and the shared views and controls of blocks
+// before any plug-in changes block types.
 import '@veltrane/block-editor/supports';
 import '@veltrane/block-editor';
 import { setAnnouncer } from '@veltrane/a11y';
@@ -25,20 +26,21 @@ import { type HostProps, toEditorProps } from './host-props';
 import { setupLocale, type PluginTranslation } from './setup-locale';
 
 export interface StartUpOptions {
-	/** Called at every mount, before the editor is there: the plug-ins add their hooks. */
+	/** Called at every mount, before the editor is created. Plug-ins add their hooks in it. */
 	beforeInitCallback?: (props: HostProps) => void;
 	pluginTranslations?: readonly PluginTranslation[];
 }
 
 /**
- * All that a mount of the editor does, and the one place to learn what outlives it. The host may
- * mount again in the same runtime, with another post or in another language; stores, hooks and
- * translations are still there then. So whatever is set up belongs here, under one of three heads:
+ * Prepares everything that a mount of the editor needs, and returns the editor. The host may mount again in
+ * the same runtime, with another post or language, while stores, hooks and translations are still there. So
+ * all preparation belongs here, under one of three heads:
  *
- * - cleared: what the last mount left of its post, and its language (`clearLastPost`, `setupLocale`),
- *   and, as the post is opened, notices and all that is known of the site (`openPost`);
- * - at every mount: language, plug-in state, the blocks that this host grants, the properties;
- * - once in the runtime: `loadStores`, `setUpRuntime`, `registerCoreBlocksOnce` and the set-ups of the plug-ins.
+ * - cleared: the post and the language of the previous mount (`clearLastPost`, `setupLocale`) and, when the
+ * post is opened, the notices and all data of the site (`openPost`)
+ * - at every mount: the language, the state of the plug-ins, the blocks that the host allows, the properties
+ * - once in the runtime: `loadStores`, `setUpRuntime`, `registerCoreBlocksOnce` and the set-up of the
+ * plug-ins
  */
 export function startUp(
 	props: HostProps,
@@ -47,7 +49,7 @@ export function startUp(
 	loadStores();
 	clearLastPost(props);
 	setupLocale(props.locale, props.translations, getTranslation, pluginTranslations);
-	// Block types of earlier mounts get their texts in this one's language.
+	// Block types that were registered at an earlier mount get their texts in the current language.
 	dispatch(blocksStore).reapplyBlockTypeFilters();
 	beforeInitCallback?.(props);
 	const editor = setUpRuntime();
@@ -56,8 +58,8 @@ export function startUp(
 }
 
 /**
- * A store registers itself when its module runs, and on a phone that is when somebody first reads
- * its export. These are also asked for by their names alone, which loads nothing.
+ * Loads the stores that other code requests by name. On a phone, a store's module runs, and registers the
+ * store, only when one of its exports is first read. Requesting a store by name doesn't load the module.
  */
 function loadStores(): void {
 	for (const store of [
@@ -78,14 +80,14 @@ function clearLastPost({ zephraState }: HostProps): void {
 	dispatch(blockEditorStore).resetBlocks([]);
 	forgetGone();
 	outdateAnswers(zephraState?.blogId);
-	// The settings that were open were those of one of its blocks.
+	// The sidebar may show the settings of a block of the previous post.
 	dispatch(editPostStore).closeGeneralSidebar();
 }
 
-/** Everything that lasts as long as the runtime; gives the one editor element that all mounts show. */
+/** Sets up what lasts as long as the runtime, and returns the editor element that all mounts share. */
 const setUpRuntime = once(() => {
 	LogBox.ignoreLogs([/^Require cycle:/]);
-	// Each view follows the language by itself.
+	// The views set their writing direction themselves, from the editor's language.
 	I18nManager.forceRTL(false);
 	setPlatform(Platform.OS as PlatformName);
 	setAnnouncer((message) => AccessibilityInfo.announceForAccessibility(message));
@@ -100,15 +102,15 @@ const registerCoreBlocksOnce = once(registerCoreBlocks);
 
 function registerBlocks(props: HostProps): void {
 	registerCoreBlocksOnce();
-	// An earlier mount may have been for another site.
+	// An earlier mount may have registered `core/block` for another site.
 	if (props.capabilities?.reusableBlock === true) registerCoreBlock('core/block');
 	else unregisterBlockType('core/block');
 	doAction('native.post-register-core-blocks', props);
 }
 
 /**
- * Makes the kinds of blocks that the post doesn't hold while the phone is idle, so that the first list of
- * blocks needn't. The returned function ends it.
+ * Creates the remaining block types while the phone is idle, so that the block menu opens faster. The
+ * returned function stops the work.
  */
 export function makeBlockTypesAhead(): () => void {
 	const { getBlockTypeNames, getBlockStyles, getBlockVariations } = select(blocksStore);
@@ -116,7 +118,7 @@ export function makeBlockTypesAhead(): () => void {
 	return whileIdle(() => {
 		const name = names.shift();
 		if (!name) return false;
-		// Both are made of the type.
+		// Styles and variations are derived from the block type, so reading them creates the type too.
 		getBlockStyles(name);
 		getBlockVariations(name);
 		return true;

@@ -34,7 +34,10 @@ extendVideoBlock();
 
 type Value = (typeof HARMFUL_VALUES)[number][1];
 
-/** A block that is written from its attributes alone, as after a change. */
+/**
+ * Copies a block without its original markup, so that `serialize` writes it from its attributes, as after a
+ * change.
+ */
 const change = (block: Block): Block => ({ ...block, innerBlocks: block.innerBlocks.map(change) });
 
 const isActing = (name: string, value: string) =>
@@ -42,7 +45,10 @@ const isActing = (name: string, value: string) =>
 	/^\s*(?:javascript|data):/i.test(value) ||
 	(name === 'style' && value.includes('('));
 
-/** What a site lets through of a post by somebody whom it doesn't trust. It looks into no comment. */
+/**
+ * Removes from a post what a site removes if it doesn't trust the author. Comments, and so the attributes of
+ * blocks, aren't filtered.
+ */
 function filterAsSites(post: string): string {
 	const template = document.createElement('template');
 	template.innerHTML = post;
@@ -57,7 +63,7 @@ function filterAsSites(post: string): string {
 	return template.innerHTML;
 }
 
-/** What a panel may set: each choice, or one value that stands for all. */
+/** Returns values that a settings panel may give an attribute: each allowed value, or one example. */
 function choicesOf({ enum: choices, type }: BlockAttributeSchema, current: unknown): unknown[] {
 	if (choices) return [...choices];
 	if (type === 'boolean') return [!current];
@@ -66,7 +72,7 @@ function choicesOf({ enum: choices, type }: BlockAttributeSchema, current: unkno
 	return type === 'number' ? [3] : ['3'];
 }
 
-/** The block after each of its settings was changed once, alone. */
+/** Returns copies of the block, each with one attribute changed. */
 function changeSettings(block: Block): [deed: string, made: Block[]][] {
 	const { attributes = {} } = getBlockType(block.name) ?? {};
 	const changes = Object.entries(attributes).flatMap(([key, schema]) =>
@@ -81,7 +87,7 @@ function changeSettings(block: Block): [deed: string, made: Block[]][] {
 	});
 }
 
-/** All that a writer can do with a block. */
+/** Yields the results of everything that a user can do with a block. */
 function* playWith(block: Block): Generator<[deed: string, made: readonly Block[]]> {
 	yield ['change', [block]];
 	yield ['duplicate', [block, cloneBlock(block)]];
@@ -96,11 +102,11 @@ function* playWith(block: Block): Generator<[deed: string, made: readonly Block[
 
 function detach({ name, attributes }: Block): Block[] {
 	const shown = createBlock(name, { metadata: { name: 'Greeting' } });
-	// As a comment says it.
+	// The overrides are plain JSON, as in the comment of a saved block.
 	return copyWithOverrides([shown], { Greeting: JSON.parse(JSON.stringify(attributes)) });
 }
 
-/** Classic content in which shortcodes say it. */
+/** Writes classic content with the harmful value in every attribute of its shortcodes. */
 function writeShortcodes(value: Value): string {
 	const text = String(value).replaceAll('<', '&lt;').replaceAll('"', '&quot;');
 	const says = 'src mp4 poster caption alt url link href ids id width align'
@@ -113,7 +119,10 @@ function writeShortcodes(value: Value): string {
 		.join('\n');
 }
 
-/** What is saved after each deed, and after that was opened and changed again, by the deed. */
+/**
+ * Applies every action to blocks that hold the harmful value. Returns the saved HTML, with the name of the
+ * action that led to it. Each result is also saved once more after it was opened and changed again.
+ */
 function playAll(value: Value): Map<string, string> {
 	const saved = new Map<string, string>();
 	const save = (deed: string, made: readonly Block[], isOpenedAgain = false) => {
@@ -137,10 +146,13 @@ function playAll(value: Value): Map<string, string> {
 	return saved;
 }
 
-/** A film stands in posts as such. */
+/** Whether a page may load this path by itself. Besides pictures, posts show videos. */
 const isShown = (path: string) => SHOWN.test(path) || path === '/video';
 
-/** What runs in a page that holds all that was saved, and what it asks for elsewhere. */
+/**
+ * Shows all saved HTML in one page. Returns the scripts that ran and the unexpected paths that the page
+ * requested from another host.
+ */
 async function show(saved: ReadonlyMap<string, string>) {
 	const articles = Array.from(
 		saved,

@@ -19,7 +19,7 @@ import { registerEveryBlock } from './testing';
 registerEveryBlock();
 extendVideoBlock();
 
-/** What a block may look like: the attributes that ask for it, how a saved post shows it, and the support that it takes. */
+/** The attributes of each style, how it appears in a saved post, and the block support that it requires. */
 const LOOKS: readonly [attributes: BlockAttributeValues, mark: string, support?: string][] = [
 	[{ textColor: 'red' }, 'has-red-color', 'color.text'],
 	[{ style: { color: { text: '#112233' } } }, 'color:#112233', 'color.text'],
@@ -52,7 +52,7 @@ const supports = (name: string, support: string): boolean => {
 	return features !== undefined && features[feature] !== false;
 };
 
-/** What is lost of a block that becomes one of another type, though that could hold it. */
+/** Lists what a block loses when it is transformed into another type that could have kept it. */
 function findLosses(block: Block, target: string): string[] {
 	const become = (source: Block): string => serialize(switchToBlockType(source, target) ?? []);
 	const after = become(block);
@@ -69,7 +69,7 @@ function findLosses(block: Block, target: string): string[] {
 }
 
 const samples: [string, Block][] = getBlockTypes()
-	// The services are one type under many names.
+	// Leaves out the variants of the social link, which are one block type under the names of many services.
 	.filter(({ name }) => !name.startsWith('core/social-link-'))
 	.map(({ name }) => [name, create(name)]);
 samples.push(

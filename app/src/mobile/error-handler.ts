@@ -1,15 +1,15 @@
 import { once } from '@veltrane/data';
 import { logException } from '@veltrane/host';
 
-/** How many milliseconds a host may take to write the error down. */
+/** How many milliseconds the host may take to log the error. */
 const LONGEST_ANSWER = 1000;
 
 /**
- * Reports the runtime's first fatal error to the host before the platform ends the app. What fails
- * after it is mostly its consequence and goes nowhere.
+ * Reports the first fatal error to the host before the platform ends the app. Later errors are mostly
+ * consequences of the first one and aren't reported.
  */
 export function installErrorHandler(): void {
-	// Only phones have a handler for the whole runtime.
+	// `ErrorUtils`, which handles the errors of the whole runtime, exists only on phones.
 	const { ErrorUtils: platform } = globalThis as { ErrorUtils?: typeof ErrorUtils };
 	const previous = platform?.getGlobalHandler?.();
 	let isReported = false;

@@ -10,10 +10,11 @@ export { initialHtmlZephra } from './sample-blocks';
 
 const NAMESPACE = 'tessaro-mobile';
 
-/** What the phone adds to the editor; called once in the life of the runtime. */
+/** Adds what only the phone edition has to the editor. Called once, before the first mount. */
 export default function setUpMobile(): void {
 	defaultRegistry.use(trackEvents);
-	// Added late, to have the last word after the plug-ins that filter the same texts.
+	// These filters are added at the first mount, so that they run after those of the plug-ins on the same
+	// texts.
 	addAction('native.pre-render', NAMESPACE, once(addUnsupportedBlockTexts));
 	addFilter('native.supported_endpoints', NAMESPACE, ({ GET, POST }: Endpoints) => ({
 		GET: [...GET, /rest\/v1.1\/videos/i, /vtnet\/v2\/reelix\/\w*\/check-ownership\//i],

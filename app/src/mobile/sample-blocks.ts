@@ -1,4 +1,4 @@
-/** The plug-in's blocks that hold text of their own, to try an editor with. */
+/** Sample content for the demo editor: the blocks of the Zephra plug-in that hold text of their own. */
 export const initialHtmlZephra = `<!-- vt:zephra/paywall /-->
 
 <!-- vt:zephra/contact-info -->

@@ -3,12 +3,12 @@ import type { Dispatch, Plugin } from '@veltrane/data';
 type Handler = (...args: never[]) => void;
 type Actions = Record<string, (...args: never[]) => unknown>;
 
-/** Which actions are reported, by store and action name; a handler gets the action's arguments. */
+/** The actions to report, by store name and action name. Each handler gets the arguments of its action. */
 export const trackedEvents: Record<string, Record<string, Handler>> = {};
 
-/** Has the registry tell the table's handlers of every action that is dispatched through it. */
+/** A registry plug-in that calls the handlers of `trackedEvents` whenever one of their actions is dispatched. */
 export const trackEvents: Plugin = (registry) => {
-	// One copy for each store: views compare the actions they are given.
+	// The copies of the actions are cached, because views compare the actions objects by identity.
 	const tracked = new WeakMap<Actions, Actions>();
 
 	function dispatch(store: string | { name: string }): Actions | undefined {
@@ -19,7 +19,7 @@ export const trackEvents: Plugin = (registry) => {
 		}
 		let copy = tracked.get(actions);
 		if (!copy) {
-			// A shallow copy still unlocks to the store's private actions.
+			// `unlock` still finds the store's private actions on a shallow copy.
 			copy = { ...actions, ...withHandlers(actions, handlers) };
 			tracked.set(actions, copy);
 		}
@@ -42,7 +42,7 @@ function tellFirst(handler: Handler, action: (...args: never[]) => unknown) {
 		try {
 			handler(...args);
 		} catch {
-			// Nobody's work may fail because a report of it did.
+			// An action must not fail because its report did.
 		}
 		return action(...args);
 	};

@@ -4,8 +4,9 @@ import { addFilter } from '@veltrane/hooks';
 import { __ } from '@veltrane/i18n';
 
 /**
- * Has the texts about blocks that the phone can't edit speak of the host's web editor, where the
- * host has one or could have one. Capabilities change while a post is open, so each text asks anew.
+ * Changes the texts about blocks that the phone can't edit, so that they mention the host's web editor if the
+ * host has one or could have one. The capabilities may change while a post is open, so the filters read them
+ * each time.
  */
 export function addUnsupportedBlockTexts(): void {
 	addFilter('native.missing_block_detail', 'native/missing_block', (detail: string) => {

@@ -9,7 +9,7 @@ import {
 	writesInnerBlocks,
 } from '@veltrane/blocks';
 
-/** Gives a word that no other place in the post has. */
+/** Returns a word that occurs nowhere else in the post. */
 export type NextWord = () => string;
 
 function sample(
@@ -19,7 +19,8 @@ function sample(
 ): unknown {
 	if (query) return [fill(query, word), fill(query, word)];
 	if (type === 'rich-text' || source === 'html') return `${word()} <em>${word()}</em>`;
-	// A film's title, which its block only repeats, is the service's.
+	// A title without a source stays empty: it is that of a hosted video, belongs to the video service and is
+	// only repeated in the block.
 	const isTitle = key === 'title' && source === 'attribute';
 	if (source === 'text' || source === 'raw' || /^(caption|alt|customText)$/.test(key) || isTitle) {
 		return word();
@@ -37,7 +38,10 @@ const fill = (
 		Object.entries(schemas).map(([key, schema]) => [key, sample(key, schema, word)]),
 	);
 
-/** A block with words, pictures and blocks wherever it takes some. */
+/**
+ * Creates a block of the type with a value for every text and picture, and with inner blocks if it is a
+ * container.
+ */
 export function createFullBlock(
 	name: string,
 	word: NextWord,

@@ -4,7 +4,7 @@ import { addLayoutGridHooks } from '@veltrane/layout-grid/models';
 import { registerReelixVideoBlock } from '@veltrane/reelix/models';
 import { addZephraHooks, getZephraData } from '@veltrane/zephra/models';
 
-/** The blocks that a host can have, those of the plug-ins too. */
+/** Registers all blocks that a host can allow, including those of the plug-ins. */
 export function registerEveryBlock(): void {
 	const props = { capabilities: { layoutGridBlock: true, contactInfoBlock: true } };
 	addZephraHooks();

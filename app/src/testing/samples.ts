@@ -6,7 +6,7 @@ import { type NextWord, createFullBlock } from './full-block';
 type Write = (word: NextWord) => string;
 
 const TORN = '<u>Torn</u>';
-/** The block as something has written into it that it doesn't know. */
+/** Adds an element to the block's markup that its type doesn't know, which makes the block invalid. */
 const tear = (html: string, word: NextWord) =>
 	html.replace(/(?=\n<!-- \/vt:\S+ -->$)/, TORN.replace('Torn', word()));
 
@@ -20,7 +20,7 @@ const image = (word: NextWord, caption = '') =>
 		{ linkDestination: 'custom' },
 	);
 
-/** What no type has by itself: emptied, damaged, locked and foreign blocks. */
+/** Blocks that can't be derived from a block type: empty, damaged, locked and unknown ones. */
 const unusual: readonly Write[] = [
 	() => paragraphs(''),
 	(word) =>
@@ -45,12 +45,13 @@ const unusual: readonly Write[] = [
 
 let samples: readonly Write[] | undefined;
 
-/** Each version of each block, each with all that it can hold, and unusual ones. */
+/** Lists every version of every block type, with all the content that it can hold, and the unusual blocks. */
 const listSamples = (): readonly Write[] =>
 	(samples ??= [
 		...unusual,
 		...[...getEveryVersion()]
-			// The services of social links are one type under many names, and no post names the type of unknown ones.
+			// Leaves out the variants of the social link, which are one type under many names, and
+			// `core/missing`, which no post names.
 			.filter(({ label }) => !/social-link-|core\/missing/.test(label))
 			.map(
 				({ write }): Write =>
@@ -69,7 +70,7 @@ const listSamples = (): readonly Write[] =>
 export const pickBlock = (random: Random, word: NextWord): string =>
 	random.pick(listSamples())(word);
 
-/** What other apps leave on the clipboard. */
+/** HTML that other apps put on the clipboard. */
 const clips: readonly Write[] = [
 	(word) => `<b>${word()}</b> ${word()}`,
 	(word) => `<p>${word()}</p><p>${word()}</p>`,

@@ -1,6 +1,7 @@
 /**
- * Random sessions of somebody who does to blocks whatever the editor offers: no word and no picture goes that
- * the deed doesn't name. `SEEDS=17`, `SEEDS=28,68` or `SEEDS=100-1999` plays others than the usual ones.
+ * Random sessions of a user who applies to blocks whatever the editor offers. No word and no picture may be
+ * lost unless the action says that it removes it. `SEEDS=17`, `SEEDS=28,68` or `SEEDS=100-1999` plays other
+ * sessions than the usual ones.
  */
 import { type Block, flattenBlocks, parse, serialize, writesInnerBlocks } from '@veltrane/blocks';
 import { chooseSeeds, createRandom } from '@veltrane/blocks/testing';
@@ -23,7 +24,7 @@ function without(words: readonly string[], html: string): string[] {
 	const others = new Set(wordsIn(html));
 	return words.filter((word) => !others.has(word));
 }
-/** How often each word can be read. */
+/** Counts how often each word occurs in the visible text. */
 const countShown = (html: string): Map<string, number> => {
 	const counts = new Map<string, number>();
 	for (const word of wordsIn(html.replace(/<!--[^]*?-->|<[^>]*>/g, ' '))) {
@@ -33,10 +34,12 @@ const countShown = (html: string): Map<string, number> => {
 };
 const countDamaged = (blocks: readonly Block[]) =>
 	flattenBlocks(blocks).filter(({ isValid }) => !isValid).length;
-/** A block that is written from its attributes alone. */
+/** Copies a block without its original markup, so that `serialize` writes the copy from its attributes. */
 const copy = (block: Block): Block => ({ ...block, innerBlocks: block.innerBlocks.map(copy) });
 
-/** What the views of two containers tell the store that their types don't. */
+/**
+ * The allowed inner blocks of two containers whose types don't name them: their views pass them to the store.
+ */
 const ALLOWED: Readonly<Record<string, readonly string[]>> = {
 	'zephra/tiled-gallery': ['core/image'],
 	'zephra/layout-grid': ['zephra/layout-grid-column'],
@@ -45,7 +48,10 @@ const ALLOWED: Readonly<Record<string, readonly string[]>> = {
 function openSession(post: string) {
 	const editor = openEditor();
 	const { blocks, open, shown, tree } = editor;
-	/** Containers are ready for blocks once they are drawn. */
+	/**
+	 * Passes the settings of each container to the store, as its view does when it is drawn. Only then does a
+	 * container accept blocks.
+	 */
 	function draw(): void {
 		for (const { attributes, clientId, isValid, name } of flattenBlocks(shown())) {
 			const isDrawn = isValid && name !== 'core/missing' && writesInnerBlocks(name, attributes);
@@ -62,14 +68,14 @@ function openSession(post: string) {
 	return { ...editor, draw, read: () => serialize(shown()) };
 }
 
-/** Whether the writer was told that some of it has no place there. */
+/** Whether an error notice told the user that some of the content isn't allowed there. Removes all notices. */
 function wasRefused(): boolean {
 	const notices = select(noticesStore).getNotices();
 	for (const { id } of notices) dispatch(noticesStore).removeNotice(id);
 	return notices.some(({ status }) => status === 'error');
 }
 
-/** What a deed did to the post that it doesn't say. */
+/** Yields the changes to the post that the action doesn't announce: lost, duplicated or damaged content. */
 function* findFaults(before: string, blocks: readonly Block[], deed: Deed): Generator<string> {
 	const { added = '', removed = '', repeats } = deed;
 	const after = serialize(blocks);

@@ -36,25 +36,28 @@ import { create, insert, toHTMLString } from '@veltrane/rich-text';
 import type { NextWord } from './full-block';
 import { pickClip } from './samples';
 
-/** What somebody has done, told by the words that it concerns. */
+/** An action of the user, with the HTML that it is expected to remove or add. */
 export interface Deed {
 	note: string;
-	/** What was to go. */
+	/** HTML whose words may be missing from the post afterwards. */
 	removed?: string;
-	/** What was to come. */
+	/** HTML whose words must be in the post afterwards. */
 	added?: string;
-	/** Whether words are to be there twice. */
+	/** Whether words may occur twice afterwards. */
 	repeats?: boolean;
 }
 
 type Do = (random: Random) => Deed | undefined;
 
 const LINES = ['core/paragraph', 'core/heading', 'core/list-item'];
-/** One takes the words of a file's button along, as it says; the other is in no panel. */
+/**
+ * Attributes that `changeSetting` leaves alone: hiding the download button also removes its text, as
+ * announced, and no panel offers the tag name.
+ */
 const OTHER_SETTINGS = ['showDownloadButton', 'tagName'];
 const withoutTags = (html: string) => html.replace(/<!--[^]*?-->|<[^>]*>/g, ' ');
 
-/** Somebody who does to a post's blocks whatever the editor offers, a share of them each. */
+/** Returns the actions that a user can apply to the blocks of a post, each with its relative frequency. */
 export function createWriter(
 	registry: Registry,
 	word: NextWord,
@@ -64,7 +67,10 @@ export function createWriter(
 	const parentOf = (clientId: string) => select.getBlockRootClientId(clientId) ?? '';
 	const htmlOf = (clientId: string) => serialize([select.getBlock(clientId)!]);
 
-	/** A damaged block is shown as a card: nobody gets at what stands in it. */
+	/**
+	 * Returns the blocks that the user can reach. The content of a damaged block is out of reach, as it is
+	 * shown as a card.
+	 */
 	const reachable = (): string[] =>
 		select
 			.getClientIdsWithDescendants()
@@ -73,7 +79,7 @@ export function createWriter(
 	const named = (...names: string[]) =>
 		sound().filter((clientId) => names.includes(select.getBlockName(clientId)!));
 
-	/** What the block's view gives its text. */
+	/** Returns the callbacks that the block's view passes to its rich text. */
 	function callbacksOf(clientId: string): BlockCallbacks {
 		if (!select.canRemoveBlock(clientId, parentOf(clientId))) return {};
 		const { onMerge, onReplace } = createBlockActions(registry, clientId);
@@ -97,13 +103,13 @@ export function createWriter(
 		return LINES.includes(name) ? { onMerge, onReplace, onSplit } : { onMerge };
 	}
 
-	/** A text with the caret at an edge of a word. */
+	/** Picks a text at random and puts the caret at the edge of one of its words. */
 	function pickText(random: Random, isLine = false) {
 		const texts = sound().flatMap((clientId) => {
 			const { attributes, merge } = getBlockType(select.getBlockName(clientId)!)!;
 			const isSaved = !/^<!--[^\n]*\/-->$/.test(htmlOf(clientId));
 			const keys = Object.keys(attributes).filter((key) => attributes[key]!.type === 'rich-text');
-			// Of two buttons that are joined, one address goes.
+			// Buttons are left out, because joining two of them loses the address of one.
 			const isJoinable = merge && select.getBlockName(clientId) !== 'core/button';
 			return isSaved && (isJoinable || !isLine) ? keys.map((key) => [clientId, key] as const) : [];
 		});
@@ -154,7 +160,8 @@ export function createWriter(
 			);
 			if (select.getSelectedBlockClientId() !== clientId) selectLastText(registry);
 		});
-		// Where only texts are allowed, there is no place for what a mouse is shown over a link.
+		// If the text can't be split into blocks, only the visible text is pasted, without the tooltips in
+		// `title` attributes.
 		const blocks = html.replaceAll(/ title="[^"]*"/g, '');
 		return { note: `paste into ${name}: ${html}`, added: canSplit ? blocks : withoutTags(html) };
 	};
@@ -168,7 +175,10 @@ export function createWriter(
 		return { note: `Enter at ${value.start} of ${name}` };
 	};
 
-	/** Backspace at the start of a text, or Delete at its end; often once too many. */
+	/**
+	 * Presses Backspace at the start of a text, or Delete at its end. Half of the time the text is emptied
+	 * first, so that the block itself may be removed.
+	 */
 	const deleteAcross: Do = (random) => {
 		const text = pickText(random, true);
 		if (!text) return undefined;
@@ -271,7 +281,7 @@ export function createWriter(
 		return { note: isIn ? 'indent' : 'outdent' };
 	};
 
-	/** A switch or a choice of a panel. */
+	/** Changes a switch or picks an option in the block's settings panel. */
 	const changeSetting: Do = (random) => {
 		const blocks = sound();
 		if (blocks.length === 0) return undefined;
