@@ -87,7 +87,7 @@ it('has the blocks of the plug-ins too', () => {
 	expect(names.filter((name) => !getBlockType(name))).toEqual([]);
 });
 
-/** Copies a block without its original markup, so that `serialize` writes the copy from its attributes. */
+/** Copies a block, so that `serialize` writes it from its attributes instead of repeating the stored markup. */
 const copy = (block: Block): Block => ({ ...block, innerBlocks: block.innerBlocks.map(copy) });
 
 it('has samples that every block would save again', () => {

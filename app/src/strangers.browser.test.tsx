@@ -34,10 +34,7 @@ extendVideoBlock();
 
 type Value = (typeof HARMFUL_VALUES)[number][1];
 
-/**
- * Copies a block without its original markup, so that `serialize` writes it from its attributes, as after a
- * change.
- */
+/** Copies a block, so that `serialize` writes it from its attributes, as it does after a change. */
 const change = (block: Block): Block => ({ ...block, innerBlocks: block.innerBlocks.map(change) });
 
 const isActing = (name: string, value: string) =>

@@ -11,7 +11,7 @@ import { runOnPhone } from './run.mjs';
  */
 
 /**
- * Undoes `pack` of the scenario's side.
+ * Restores the values that `pack` in `src/scenario.ts` has encoded.
  *
  * @param {unknown} value
  * @returns {unknown}
@@ -45,12 +45,15 @@ function expectAsReported(reports) {
 		if (report.kind === 'measure') console.log(report.name, report.value);
 	}
 	const faults = reports.flatMap((report) => (report.kind === 'fault' ? [report.text] : []));
-	// Softly: a fault often explains the expectation that fails after it.
+	// `expect.soft` lets the expectations below run too: a fault often explains why one of them fails.
 	expect.soft(faults.length, `\n${faults.join('\n\n')}\n\nFaults`).toBe(0);
 	for (const report of reports) if (report.kind === 'expectation') verify(report);
 }
 
-/** What `SEEDS` names, such as `17`, `28,68` or `100-199`, in a part for each run that has a core to itself. */
+/**
+ * Splits the seeds that `SEEDS` names, such as `17`, `28,68` or `100-199`, into one part for each parallel
+ * run.
+ */
 function shareSeeds() {
 	const seeds = chooseSeeds('');
 	const runs = Math.min(seeds.length, Math.ceil(availableParallelism() / platforms.length));
@@ -58,7 +61,7 @@ function shareSeeds() {
 }
 
 /**
- * Runs a file's scenarios on each platform, and makes a test of each.
+ * Runs the scenarios of a file on each platform, and defines a test for each scenario.
  *
  * @param {string} file
  */
@@ -69,7 +72,8 @@ export async function judge(file) {
 	const runs = platforms.flatMap((platform) =>
 		shares.map(async (seeds) => ({
 			platform,
-			// As it was prepared: after a save in mid-run, each file would write it anew under the others.
+			// Uses the bundle that `prepare.mjs` has built. If a source was saved since then, each file would
+			// otherwise build the bundle again, while other runs read it.
 			reports: await runOnPhone(file, {
 				platform,
 				script: scriptPath(platform),
@@ -82,7 +86,7 @@ export async function judge(file) {
 			report.kind === 'scenario' ? [{ name: report.name, at }] : [],
 		);
 		describe(`on ${platform}`, () => {
-			// What happened while the bundle loaded counts for the first.
+			// Reports from before the first scenario, when the bundle was loaded, belong to the first test.
 			starts.forEach(({ name, at }, index) => {
 				// oxlint-disable-next-line vitest/expect-expect -- the expectations are the scenario's
 				test(`${name}`, () => expectAsReported(reports.slice(index && at, starts[index + 1]?.at)));

@@ -1,10 +1,10 @@
 import { transformAsync } from '@babel/core';
 
 /**
- * A script in the words that the engine knows: it has no classes and takes `let` for `var`.
+ * Compiles a script to the syntax that the engine supports: it has no classes, and treats `let` as `var`.
  *
  * @param {string} script
- * @param {string} [map] its source map, which the result's map then leads through
+ * @param {string} [map] the source map of `script`, which the returned map builds on
  */
 export async function lower(script, map) {
 	const result = await transformAsync(script, {
@@ -21,6 +21,6 @@ export async function lower(script, map) {
 			],
 		],
 	});
-	// The helpers that Babel adds stay out of the bundle's sight.
+	// The function keeps Babel's helpers out of the global scope, which the bundle shares.
 	return { code: `(function () {${result?.code}\n})();`, map: result?.map };
 }

@@ -3,14 +3,14 @@ import { fileURLToPath } from 'node:url';
 /** @param {string} name */
 const beside = (name) => fileURLToPath(new URL(name, import.meta.url));
 
-/** Both, or the one that `PHONE` names. */
+/** Both platforms, or only the one that the environment variable `PHONE` names. */
 export const platforms = /** @type {const} */ (['ios', 'android']).filter(
 	(name) => name === (process.env.PHONE || name),
 );
 
 /**
- * The test project for files of scenarios. They run on the phone's engine; what the test runner
- * loads in their place starts them there and judges what they report.
+ * Creates the test project for files of scenarios. Scenarios run on the phone's engine, not in the test
+ * runner. The runner loads a small module in place of each file, which starts the run and checks its reports.
  *
  * @param {string[]} include
  * @returns {import('vitest/config').TestProjectInlineConfiguration}

@@ -20,17 +20,17 @@ import { yogaScript } from './yoga.mjs';
 
 const exec = promisify(execFile);
 
-/** The paths in a source map start from here. */
+/** The folder to which the paths in the source maps are relative. */
 const MAPS = join(root, 'build');
 
-/** Only a script that never ends takes that long, or a very busy machine. */
+/** The timeout of a run. Only an endless script or a very busy machine reaches it. */
 const LONGEST_RUN = 10 * 60_000;
 
 /** @param {string} path */
 const readJSON = async (path) => JSON.parse(await readFile(resolve(root, path), 'utf8'));
 
 /**
- * A file of scenarios and the native side that it imports, as one script.
+ * Bundles a file of scenarios and the simulated native side that it imports into one script.
  *
  * @param {string} file
  * @returns {Promise<Piece>}
@@ -56,7 +56,7 @@ async function compileScenarios(file) {
 }
 
 /**
- * What the native side knows from the start.
+ * Collects the data that the simulated native side needs about the platform, the specs and the bundle.
  *
  * @param {Setup['platform']} platform
  * @param {string} script
@@ -72,7 +72,7 @@ async function setupOf(platform, script) {
 		platform,
 		bridge: bridgeMethods(platform),
 		marquet: marquetProperties(platform),
-		// The prelude and the polyfills come first and are no modules.
+		// The bundle starts with Metro's prelude and the polyfills, which aren't modules.
 		modules: sources
 			.slice(sources.findLastIndex((path) => path.includes('js-polyfills')) + 1)
 			.map((path) => relative(root, path).replaceAll('\\', '/')),
@@ -83,7 +83,8 @@ async function setupOf(platform, script) {
 }
 
 /**
- * Turns the places in the joined script that a text names into places in the sources.
+ * Replaces the positions in the joined script that occur in a text, such as a stack trace, by positions in
+ * the source files.
  *
  * @param {string} text
  * @param {Piece[]} pieces
@@ -115,16 +116,17 @@ async function trace(text, pieces) {
 /**
  * @typedef {object} Options
  * @property {Setup['platform']} platform
- * @property {string} [entry] another app than the editor, such as a yardstick
- * @property {string} [script] one that is written already, to be run as it is
+ * @property {string} [entry] the entry file of an app other than the editor, such as a yardstick
+ * @property {string} [script] the path of a finished bundle, which is run as it is
  */
 
 /**
- * The engine reads no files, so that native side, scenarios and bundle become one script.
+ * Returns the parts of the script to run: the native side, the scenarios and the bundle. They are joined into
+ * one script, because the engine can't read files.
  *
  * @param {string} file
  * @param {Options} options
- * @param {string} parameters code that gives the scenarios' parameters
+ * @param {string} parameters an expression whose value is passed to the scenarios as their parameters
  * @returns {Promise<Piece[]>}
  */
 async function piecesOf(file, { platform, entry, script: written }, parameters) {
@@ -143,7 +145,7 @@ async function piecesOf(file, { platform, entry, script: written }, parameters) 
 const joined = (pieces) => pieces.map(({ code }) => code).join('\n');
 
 /**
- * Has a program in a file for as long as it is used.
+ * Writes a program to a temporary file, calls `work` with its path, and removes the file afterwards.
  *
  * @template Result
  * @param {string | Buffer} program
@@ -157,7 +159,7 @@ async function withFile(program, work) {
 }
 
 /**
- * Runs the script that is made of the pieces, or its byte code, and gives what it reported.
+ * Runs the joined script, or its byte code, on the engine and returns the reports.
  *
  * @param {string | Buffer} program
  * @param {Piece[]} pieces
@@ -182,8 +184,8 @@ async function run(program, pieces, platform) {
 }
 
 /**
- * Runs a file of scenarios against a platform's bundle on the phone's engine, and gives what it
- * reported. The scenarios find the parameters as `setup.parameters`.
+ * Runs a file of scenarios against a platform's bundle on the phone's engine, and returns the reports.
+ * Scenarios read the parameters from `setup.parameters`.
  *
  * @param {string} file
  * @param {Options & { parameters?: Setup['parameters'] }} options
@@ -193,13 +195,17 @@ export async function runOnPhone(file, { parameters = {}, ...options }) {
 	return run(joined(pieces), pieces, options.platform);
 }
 
-/** What follows byte code in its file is the only input that the engine hands to it. */
+/**
+ * An expression that reads the parameters from the end of the byte code file. This is the only way to pass
+ * input to compiled byte code.
+ */
 const APPENDED =
 	'JSON.parse(decodeURI(String.fromCharCode.apply(null, HermesInternal.getEpilogues().pop())))';
 
 /**
- * Compiles ahead as for a phone, which takes its time and makes timings true. Each call of the
- * result is a run as of `runOnPhone`, in an engine that has just started.
+ * Compiles the scenarios and the bundle to optimised byte code, as for a phone, which is slow but makes
+ * timings realistic. Each call of the returned function runs the byte code in a new engine and returns the
+ * reports.
  *
  * @param {string} file
  * @param {Options} options

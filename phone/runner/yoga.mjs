@@ -8,10 +8,10 @@ import { lower } from './lower.mjs';
 const read = (path) => readFileSync(join(root, 'node_modules/yoga-layout', path), 'utf8');
 
 /**
- * A module's text as part of a plain script.
+ * Turns a module's source into code for a plain script.
  *
  * @param {string} path
- * @param {string} name for its default export
+ * @param {string} name the variable that gets the module's default export
  */
 function inline(path, name) {
 	return read(path)
@@ -23,8 +23,8 @@ function inline(path, name) {
 }
 
 /**
- * React Native's layout engine as a script that sets the global `Yoga`. Its package holds
- * WebAssembly, which the phone's engine doesn't run: that is turned into script once.
+ * Returns React Native's layout engine as a script that sets the global `Yoga`. The package contains
+ * WebAssembly, which the phone's engine can't run, so it is converted to JavaScript once and cached.
  */
 export async function yogaScript() {
 	const { version } = JSON.parse(read('package.json'));

@@ -1,4 +1,4 @@
-/** No view dies of what a site leaves out of its answers. */
+/** Records of a site may lack any of their fields: no view may crash because of it. */
 import type * as Data from '@veltrane/data';
 import {
 	block,
@@ -22,7 +22,7 @@ import { everything } from './everything';
 
 const SITE = 'https://site.example';
 
-/** A category, a picture and a synced pattern in one. */
+/** A record with the fields of a category, a picture and a synced pattern. */
 const WHOLE = {
 	id: 9,
 	name: 'Hours',
@@ -38,7 +38,7 @@ const FOUND = { id: 9, title: 'Hours', url: `${SITE}/hours`, type: 'post', subty
 const nullify = (record: object) =>
 	Object.fromEntries(Object.keys(record).map((field) => [field, null]));
 
-/** Each stands where a record should; its place is its id. */
+/** Incomplete records. The id of each is its index in this list. */
 const HOLES = [
 	null,
 	{},
@@ -74,7 +74,7 @@ scenario('shows all that a site has, whatever some of its records lack', async (
 		everything,
 	);
 
-	// The sheet stays open, and shows the settings of whichever block is selected.
+	// The settings sheet stays open and shows the settings of each block that is selected.
 	const { dispatch, select } = bundled<typeof Data>('platform/data/src/index.ts');
 	dispatch('core/edit-post')!.openGeneralSidebar('edit-post/block');
 	for (const clientId of select('core/block-editor')!.getBlockOrder()) {

@@ -83,7 +83,8 @@ scenario(
 				await tapInto('Go');
 				await tap('Open Block Actions Menu');
 				await tap(deed);
-				// Left empty, it would get a new empty one with the next change after it is opened again.
+				// The empty container is removed too. Otherwise it would get a new empty block with the first
+				// change after the post is reopened.
 				expect(await savedHtml(), deed).toBe(paragraphs('One'));
 			}
 		}

@@ -1,4 +1,7 @@
-/** What is done to whole blocks, on every registered type. The results of transforms are held by app/src/transforms.test.ts. */
+/**
+ * Actions on whole blocks, tried on every registered type. The results of transforms are tested by
+ * app/src/transforms.test.ts.
+ */
 import type * as Blocks from '@veltrane/blocks';
 import type * as Data from '@veltrane/data';
 import {
@@ -41,7 +44,7 @@ const everything = {
 	},
 };
 
-/** A pattern of the site, and a post that says something else in it. */
+/** A synced pattern of the site. The post `SYNCED` overrides the pattern's text. */
 const pattern = {
 	id: 7,
 	title: { raw: 'Greeting' },
@@ -55,14 +58,14 @@ const SYNCED = '<!-- vt:block {"ref":7,"content":{"Who":{"content":"Ada"}}} /-->
 
 const DAMAGED = /This block has invalid content$/;
 
-/** The same block in an element that its type doesn't write. */
+/** Replaces the block's outer element by one that its type doesn't write, which makes the block invalid. */
 const tear = (html: string): string =>
 	html.replace(
 		/^(<!-- [^]*? -->\n?)<(\w+)([^]*)<\/\2>(?=\n?<!--[^>]*-->$)/,
 		'$1<section$3</section>',
 	);
 
-/** What a reader gets of a post: its words, and the addresses of its media. */
+/** Returns the content of a post that its readers see: the words and the addresses of its media. */
 const contentOf = (html: string): string[] => {
 	const text = html.replace(/<!--.*?-->/gs, ' ');
 	const addresses = Array.from(

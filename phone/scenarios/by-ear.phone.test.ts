@@ -1,4 +1,4 @@
-/** A writer who only hears the phone. */
+/** Writing with a screen reader, without seeing the screen. */
 import type * as Blocks from '@veltrane/blocks';
 import {
 	answering,
@@ -30,7 +30,10 @@ import {
 	wait,
 } from '@veltrane/phone';
 
-/** Long enough for iOS to read out first what a closed sheet had covered. */
+/**
+ * How many milliseconds to wait for announcements. On iOS they are delayed after a sheet closes, until the
+ * screen reader has read what was below the sheet.
+ */
 const READING = 1500;
 
 async function heardSoon(): Promise<string[]> {
@@ -85,7 +88,7 @@ scenario('writes a post by what is read out', async () => {
 	await choose('Quote block, button');
 	await type('Salt');
 	expect(reading()).toContain('Quote Block. Row 5');
-	// Up to the quote, and on behind it.
+	// Selects the quote, so that the next block is inserted after it, not in it.
 	await choose('Navigate Up, button');
 	await choose('Add block, button');
 	await choose('Paragraph block, button');
@@ -157,7 +160,7 @@ scenario('comes to a new block once the sheet that it opens has gone', async () 
 	await choose(/^Add paragraph block/);
 	await choose('Add block, button');
 	await choose('Stack block, button');
-	// As it was called where it was chosen, though it is a group.
+	// The block is a group, but keeps the name of the variation that was chosen in the menu.
 	expect(await heardSoon()).toContain('Stack Block. Row 2, selected');
 	await choose('Move block up from row 2 to row 1, button');
 	expect(await heardSoon()).toEqual(['Stack Block. Row 1']);
@@ -232,7 +235,7 @@ scenario('describes the picture beside a text, and hears of its failed upload', 
 	listen();
 	reportUpload(6, 3);
 	expect((await heardSoon()).join()).toContain('Failed to insert media');
-	// Whoever missed that comes upon it here.
+	// The block's label repeats the error, for users who missed the announcement.
 	await choose(/^Media & Text Block. Row 1. One, Failed to insert media/);
 	await choose('Open Settings, button');
 	await choose(/^Alt Text/);
@@ -284,13 +287,14 @@ scenario('meets each kind of block once, by its name and row', async () => {
 		if (!html) continue;
 		await open(html);
 		const met = reading();
-		// The title, the block, and the place for another.
+		// The screen reader meets the title, the block and then the button that adds another block.
 		expect(
 			met.findIndex((saying) => saying.startsWith('Add ')),
 			met.join('\n'),
 		).toBe(2);
 		expect(met[1]).toContain(`${title} Block. Row 1`);
-		// Then it is named apart from what can be edited in it, unless it asks at once for a file.
+		// Selecting a block either opens a sheet that asks for a file, or adds ", selected" to the block's
+		// label.
 		await choose(met[1]!);
 		expect(sheets().length > 0 || /, selected$/m.test(reading().join('\n')), name).toBe(true);
 	}
@@ -315,7 +319,7 @@ scenario('tells a number once, and one button that adds blocks from the other', 
 	await heardSoon();
 	await choose('Height. Value is 40 Pixels (px)., adjustable', 'increment');
 	expect(reading()).toContain('Height. Value is 41 Pixels (px)., adjustable');
-	// Android reads the changed name by itself.
+	// Android announces a changed label itself, so the editor announces nothing there.
 	expect(await heardSoon()).toEqual(isIOS ? ['41 Pixels (px) Height'] : []);
 	await escape();
 	await choose(/^Group Block/);

@@ -1,4 +1,4 @@
-/** A writer with a keyboard that has keys. */
+/** Writing with a hardware keyboard. */
 import {
 	block,
 	enter,
@@ -23,7 +23,7 @@ scenario('leads from a block to its tools, past no other text', async () => {
 	);
 	await open(postOf(picture, paragraphs('One')));
 	if (isIOS) {
-		// A key goes on past the blocks that follow, and selects none.
+		// On iOS the Tab key moves on through the following blocks to the toolbar, without selecting a block.
 		await tap(/^Image Block/);
 		expect(tabStops()).toContain('Paragraph Block. Row 2. One, button');
 		expect(tabStops()).toContain('Open Settings, button');
@@ -43,7 +43,7 @@ scenario('leads past what a sheet has covered', async () => {
 	await open(paragraphs('One'));
 	await tap('Paragraph Block. Row 1. One');
 	await tap('Open Settings');
-	// A note below the settings is read, and can't be pressed.
+	// The help text below the settings can't be pressed, so the Tab key of Android skips it.
 	if (!isIOS) expect(tabStops().at(-1)).toBe('Add an anchor, field');
 	await enter(/^Text, Default/);
 	expect(tabStops()).toContain('Black, button');

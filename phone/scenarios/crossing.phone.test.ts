@@ -1,4 +1,7 @@
-/** What somebody does while the view shows an older text than the post has, or another view has the keyboard. */
+/**
+ * Actions of the user while the native view still shows an older text than the post has, or while another
+ * view has the keyboard.
+ */
 import {
 	beBusy,
 	block,
@@ -18,7 +21,7 @@ import {
 	wait,
 } from '@veltrane/phone';
 
-/** A finger on a text, which may have the keyboard already. */
+/** Taps a text and puts the caret at an offset. The text may already have the keyboard. */
 const touchAt = (field: ReturnType<typeof focused>, caret: number) =>
 	touch(field.view, () => field.select(caret));
 
@@ -29,7 +32,7 @@ async function typeEach(letters: string, gap: number): Promise<void> {
 	}
 }
 
-/** The post once all is told and shown. */
+/** Returns the post's HTML after all events and texts have arrived. */
 async function restingHtml(): Promise<string> {
 	await wait(1500);
 	device.lag = undefined;

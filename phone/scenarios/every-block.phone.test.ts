@@ -1,4 +1,4 @@
-/** These follow the registered types, so that they grow with the library. */
+/** Scenarios that try every registered block type, so that new blocks are covered too. */
 import type * as Blocks from '@veltrane/blocks';
 import {
 	bundled,
@@ -20,7 +20,10 @@ import { everything } from './everything';
 
 const blocks = () => bundled<typeof Blocks>('packages/blocks/src/index.ts');
 
-/** Of the top level: the blocks inside it count their own rows. */
+/**
+ * Returns the last mounted row of the post. Inner blocks have lower row numbers, as each list counts its own
+ * rows.
+ */
 const lastRow = () => {
 	const row = ({ props }: View) => Number(/Row (\d+)/.exec(String(props.accessibilityLabel))?.[1]);
 	return findAll(/Row \d+/).reduce((last, view) => (row(view) > row(last) ? view : last));
@@ -35,7 +38,8 @@ scenario('adds each block of the menu', async () => {
 	expect(labels).toContain('Paragraph block');
 
 	for (const label of labels) {
-		// Alone, an empty paragraph is no post.
+		// The post begins with a paragraph, because a post that is only an empty paragraph is saved as an
+		// empty post.
 		await open(paragraphs('One'), everything);
 		await tap('Add block');
 		await tap(find(label, find('Blocks menu')));
@@ -56,7 +60,7 @@ scenario('draws a post that holds every block, and hands it back letter for lett
 	const html = postOf(...samples.map((sample) => serialize([sample])).filter(Boolean));
 	await open(html, everything);
 
-	// A list draws only what is near the screen.
+	// Scrolls to the end step by step, because only rows near the screen are mounted.
 	let last;
 	for (let end; (end = lastRow()) !== last; last = end) {
 		await reveal(end);

@@ -1,4 +1,4 @@
-/** Of a host that grants every block. */
+/** The initial properties of a host that allows every block. */
 export const everything = {
 	capabilities: {
 		reusableBlock: true,

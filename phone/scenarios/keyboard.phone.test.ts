@@ -1,4 +1,7 @@
-/** Who gets the strokes while views, fingers and a busy script disagree. */
+/**
+ * Typing while texts and events are delayed between the native views and a busy script: each key must reach
+ * the right text.
+ */
 import {
 	beBusy,
 	block,
@@ -360,7 +363,7 @@ scenario('stays behind Enter, though a word is corrected that began before it', 
 	device.lag = () => 30;
 	focused().press(13);
 	await wait(40);
-	// The view that Enter was pressed in still has the keyboard, and now "homei" before its caret.
+	// The view in which Enter was pressed still has the keyboard, and then has "homei" before its caret.
 	focused().type('i');
 	await wait(10);
 	focused().replace({ start: 7, end: 12 }, 'homie');
@@ -388,7 +391,8 @@ scenario('writes at the start of the words that Enter has moved down', async () 
 	const marquet = behaviours.get('Marquet')!;
 	const { commands, update } = marquet;
 	let early: View | undefined;
-	// Android sends the caret to the end of a text that was to have the keyboard before it was on the screen.
+	// Imitates Android, which moves the caret to the end of the text if a view is told to take the focus
+	// before it is on the screen.
 	if (!isIOS) marquet.commands = { ...commands, focus: (view) => void (early = view) };
 	marquet.update = (view, ...props) => {
 		update!(view, ...props);

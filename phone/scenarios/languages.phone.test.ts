@@ -42,7 +42,10 @@ const languages = {
 
 const shown = () => [outline(), ...views().map(({ props }) => props.accessibilityHint)];
 
-/** Opens post, settings and block menu, and answers with all that they and the block types say. */
+/**
+ * Opens the post, the settings and the block menu in a language. Returns all texts that they and the block
+ * types show.
+ */
 async function lookAround(locale: keyof typeof languages) {
 	const names = languages[locale];
 	await open(html, { locale, capabilities });

@@ -27,7 +27,7 @@ scenario('keeps nothing of closed posts', async () => {
 		await handOver();
 		unmount();
 		await wait(2500);
-		// What it was handed is the host's to keep.
+		// Drops the posts that the simulated host has received, so that only the editor's memory is measured.
 		resetHost();
 		sizes.push(heapSize());
 	}

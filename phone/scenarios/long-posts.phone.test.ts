@@ -26,7 +26,7 @@ import {
 	wait,
 } from '@veltrane/phone';
 
-/** Texts of one to six lines, so that no guess of their heights is right. */
+/** Texts of one to six lines, so that the list can't estimate their heights correctly. */
 const texts = (count: number, from = 0) =>
 	Array.from({ length: count }, (_, at) => `${from + at}${'<br>a'.repeat((at * at) % 6)}`);
 const numbered = (number: number) => new RegExp(`^${number}(\\n|$)`);
@@ -43,7 +43,7 @@ function isOnScreen({ view: { frame } }: { view: View } = focused()): boolean {
 	return frame.y >= 0 && frame.y + frame.height <= list().frame.y + list().frame.height;
 }
 
-/** The first text that begins on the screen. */
+/** Returns the first text whose top is on the screen. */
 const topField = () => fields().find(({ view }) => view.frame.y >= list().frame.y)!;
 
 const POSTS = {
@@ -64,14 +64,15 @@ for (const [where, getPost] of Object.entries(POSTS)) {
 		expect(isOnScreen(field(numbered(999)))).toBe(true);
 		expect(fields().length).toBeLessThan(MOST_FIELDS);
 
-		// Upwards, through rows that were never drawn: what is being read moves with the finger alone.
+		// Scrolls up through rows that were never mounted. The visible text must move exactly as far as the
+		// finger, although the rows above turn out higher or lower than estimated.
 		await scroll(list(), list().scroll.y / 2);
 		for (let step = 0; step < 5; step++) {
 			const read = topField().view;
 			const before = read.frame.y;
 			expect(before).toBeLessThan(device.height / 3);
 			await scroll(list(), list().scroll.y - 250);
-			// To a point: rows and offsets are rounded to pixels.
+			// Allows a difference of one point, because rows and offsets are rounded to pixels.
 			expect(Math.abs(read.frame.y - before - 250)).toBeLessThan(1);
 		}
 

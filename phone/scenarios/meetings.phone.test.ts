@@ -1,4 +1,4 @@
-/** Where two things meet that nobody thought of together; most were found by the random sessions. */
+/** Unexpected combinations of two features. Most of these faults were found by the random sessions. */
 import {
 	block,
 	bundled,

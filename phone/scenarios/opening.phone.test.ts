@@ -19,11 +19,14 @@ import {
 
 device.scheme = 'dark';
 
-/** As a colour reaches native code, on Android with a sign. */
+/**
+ * Returns a text's colour as hexadecimal digits. Native code gets colours as numbers, which are signed on
+ * Android.
+ */
 const colorOf = (text: string, part = 'color') =>
 	(Number(field(text).view.props[part]) >>> 0).toString(16);
 
-// The first of its file: a module that has run stays so.
+// This scenario must be the first in the file, because a module runs only once.
 scenario("runs a block's view only when it is first drawn", async () => {
 	const VIEW = /^(?:packages\/(?:block-library|layout-grid)|extensions)\/.*\/([\w-]+)\/edit\.tsx$/;
 	const viewsRun = () => modulesRun.flatMap(({ file }) => VIEW.exec(file)?.[1] ?? []);
@@ -55,7 +58,7 @@ scenario(
 	},
 );
 
-// A browser runs every module that is imported, so only here can one of these be missed.
+// A browser runs every imported module, so only the phone's bundle shows if one of these modules never runs.
 scenario('has run each module that adds a filter or a format by running', async () => {
 	await open(paragraphs('One'));
 	const { hasFilter } = bundled<{ hasFilter: (hook: string, namespace: string) => boolean }>(
@@ -78,7 +81,8 @@ scenario('has run each module that adds a filter or a format by running', async 
 
 scenario('has drawn title and blocks when it tells the host that it is there', async () => {
 	let drawn: unknown[] = [];
-	// What a field has been given may still be on its way into it.
+	// Reads the texts that React has passed to the views. The views themselves may not have received them
+	// yet.
 	const given = () => views().flatMap(({ name, props }) => (name === 'Marquet' ? props.text : []));
 	host.answer({ editorDidMount: () => (drawn = given()) });
 	await open(paragraphs('One'));
@@ -173,7 +177,8 @@ scenario('shows every block under a theme with holes and paths in it', async () 
 			}),
 			rawFeatures: JSON.stringify({
 				color: { palette: { theme: [null, { ...sea, color: 7 }, sea] } },
-				// A site's own lists come before those of the theme, also when they are empty.
+				// The site's own lists (`custom`) take precedence over the theme's, even if they are empty.
+				// The post must still get the theme's sizes.
 				typography: { fontSizes: { theme: [null, large], custom: [] } },
 				spacing: { spacingSizes: { theme: [{ slug: '60', size: '150px' }], custom: [] } },
 			}),

@@ -1,6 +1,6 @@
-/** The keyboard once more, on views of hosts that make use of the freedom that the contract leaves them. */
+/** Repeats the keyboard scenarios with a rich-text view that uses every freedom of its contract. */
 import { device, isIOS, MANNERS } from '@veltrane/phone';
 import './keyboard.phone.test';
 
-// On iOS, a view that names no text leaves some of it to guessing.
+// `namesNoText` is left out on iOS, because the editor then has to guess part of the text.
 device.manners = MANNERS.filter((one) => !(isIOS && one === 'namesNoText'));

@@ -29,7 +29,7 @@ import {
 
 const numbers = (count: number, from = 0) =>
 	Array.from({ length: count }, (_, at) => `${from + at}`);
-/** Each is higher than it is guessed to be. */
+/** Paragraphs that are higher than the list estimates. */
 const high = (count: number, breaks = 3) =>
 	numbers(count).map((text) => `${text}${'<br>'.repeat(breaks)}a`);
 
@@ -193,7 +193,8 @@ for (const [where, getPost] of Object.entries(GLIDES)) {
 			scrollTo(list(), 0, offset - 200);
 			await wait(100);
 			expect(Math.abs(view.frame.y - y - 200)).toBeLessThan(2);
-			// Any other place would have ended the glide.
+			// The list must not correct its scroll offset while it glides, because that would stop the
+			// gliding.
 			expect(list().scroll.y).toBe(offset - 200);
 		}
 		const { view } = onScreen()[0]!;

@@ -15,7 +15,7 @@ import {
 	wait,
 } from '@veltrane/phone';
 
-// The first of its file: a module that has run stays so.
+// This scenario must be the first in the file, because a module runs only once.
 scenario('loads the reader of Markdown with the first plain text', async () => {
 	const isLoaded = () => modulesRun.some(({ file }) => file.includes('/markdown-it/'));
 	await open(paragraphs('One'));

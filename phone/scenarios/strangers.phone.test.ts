@@ -1,4 +1,4 @@
-/** What somebody else wrote can't act on the one who opens it. */
+/** A post by an untrusted author must not run anything on the phone of the user who opens it. */
 import type * as Blocks from '@veltrane/blocks';
 import { HARMFUL_VALUES, writeHarmfulPosts } from '@veltrane/blocks/testing/strangers';
 import type * as Data from '@veltrane/data';
@@ -21,17 +21,17 @@ import { everything } from './everything';
 
 device.pixelsPerPoint = 0;
 
-// Half of them on each platform: what is told apart here is the same on both.
+// Each platform tries half of the values, because both platforms treat them alike.
 for (const [name, value] of HARMFUL_VALUES.filter((_, at) => at % 2 === Number(isIOS))) {
 	scenario(`${name} in all of every block acts on nothing`, async () => {
 		offerTiledGallery(bundled<typeof Hooks>('packages/hooks/src/index.ts').addAction);
-		// The types are known once an editor has begun.
+		// Mounts an editor first, because that registers the block types.
 		await open('', everything);
 		const blocks = bundled<typeof Blocks>('packages/blocks/src/index.ts');
 		const html = postOf(...writeHarmfulPosts(value, blocks));
 		await open(html, everything);
 
-		// The sheet stays open, and shows the settings of whichever block is selected.
+		// The settings sheet stays open and shows the settings of each block that is selected.
 		const { dispatch, select } = bundled<typeof Data>('platform/data/src/index.ts');
 		dispatch('core/edit-post')!.openGeneralSidebar('edit-post/block');
 		for (const clientId of select('core/block-editor')!.getBlockOrder()) {

@@ -1,4 +1,4 @@
-/** The contract leaves a host's rich-text view some freedom. Whatever it does with that, no word is lost. */
+/** The contract gives a host's rich-text view some freedom. No word may be lost, however the view uses it. */
 import {
 	block,
 	device,
@@ -75,7 +75,7 @@ scenario('keeps what is typed while the phone turns dark', async () => {
 		if (pasted) await paste(pasted);
 		await wait(1000);
 		device.lag = () => 60;
-		// The colour of links goes out with the text.
+		// The colour scheme changes the colour of links, so the editor sends the text to the view again.
 		host.send('preferredColorScheme', { isPreferredColorSchemeDark: true });
 		for (const letter of 'abcd') {
 			await wait(25);

@@ -34,7 +34,7 @@ const countShown = (html: string): Map<string, number> => {
 };
 const countDamaged = (blocks: readonly Block[]) =>
 	flattenBlocks(blocks).filter(({ isValid }) => !isValid).length;
-/** Copies a block without its original markup, so that `serialize` writes the copy from its attributes. */
+/** Copies a block, so that `serialize` writes it from its attributes instead of repeating the stored markup. */
 const copy = (block: Block): Block => ({ ...block, innerBlocks: block.innerBlocks.map(copy) });
 
 /**

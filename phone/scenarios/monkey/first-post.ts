@@ -4,14 +4,14 @@ import { block, bundled, paragraphs, postOf } from '@veltrane/phone';
 
 export const blocks = () => bundled<typeof Blocks>('packages/blocks/src/index.ts');
 
-/** So many seeds in a row hold every registered type between them. */
+/** This many consecutive seeds together cover every registered block type. */
 const ROUND = 4;
 
 const item = (html: string) => block('list-item', `<li>${html}</li>`);
 const list = (...items: string[]) =>
 	block('list', `<ul class="vt-block-list">${postOf(...items)}</ul>`);
 
-/** What most posts are made of. */
+/** The text blocks that most posts consist of. */
 export const TEXTS = [
 	paragraphs('One <strong>bold</strong> &amp; <a href="https://site.example">linked</a> > two'),
 	paragraphs('Short', ''),
@@ -28,12 +28,15 @@ export const TEXTS = [
 	block('elsewhere/unknown', '<div>Kept</div>', { a: 1 }),
 ];
 
-/** A seed's share of the registered types, among texts. An editor must have been mounted. */
+/**
+ * Creates the post of a session: the seed's share of the registered block types, mixed with text blocks. The
+ * block types are registered only after an editor has been mounted.
+ */
 export function firstPost(seed: number, random: Random): string {
 	const { createBlock, getBlockFromExample, getBlockTypes, serialize } = blocks();
 	const samples = getBlockTypes()
 		.filter(({ parent, ancestor }) => !parent && !ancestor)
-		// Not as they were registered: that depends on earlier mounts.
+		// Sorts the types by name, because the order of registration depends on earlier mounts.
 		.sort((one, other) => (one.name < other.name ? -1 : 1))
 		.filter((_, at) => at % ROUND === seed % ROUND)
 		.map(({ name, example }) =>

@@ -1,4 +1,4 @@
-/** What a host may do at any moment. */
+/** The steps of the random sessions that the host takes, such as events that it may send at any moment. */
 import type { Random } from '@veltrane/blocks/testing/random';
 import type { HostEventName, HostEvents, PickedMedia } from '@veltrane/host';
 import {
@@ -16,7 +16,7 @@ import type { Session, Step } from './session';
 
 const SITE = 'https://site.example';
 
-/** The numbers of the site, which has one for each of its media. */
+/** The last media id that the simulated site has assigned. */
 let lastId = 1000;
 
 function newFile({ manners, uploads }: Session, type: string, count: number): PickedMedia {
@@ -41,7 +41,7 @@ const recordOf = (id: number) => ({
 	media_details: { sizes: { large: { source_url: `${SITE}/${id}.bin?large` } } },
 });
 
-/** What hosts say when the user backs out. */
+/** The answers that hosts give if the user cancels a picker. */
 const NOTHING = [null, {}, { id: null, url: null }, { id: 1, url: null }];
 
 const refusal = (code: string) => Object.assign(new Error('No answer'), { code });
@@ -52,10 +52,14 @@ async function fetchRequest(path: string) {
 	return answer;
 }
 
-/** Lets the host's pickers answer, often late, so that a file may be on the site before the post has it. */
+/**
+ * Makes the host's media pickers answer, often with a delay. By then the site may already have the picked
+ * file.
+ */
 export function answerPickers(session: Session): void {
 	const { manners, random } = session;
-	// Many hosts count their files as the site does its media, so that the numbers meet.
+	// Many hosts number their files as the site numbers its media, so that a file and another medium may have
+	// the same id.
 	session.files = manners.pick([0, lastId, lastId]);
 	const soon = (answer: () => void) => void setTimeout(answer, manners.pick([0, 100, 1000]));
 	const pick = (type: string) => {
@@ -86,7 +90,7 @@ export function answerPickers(session: Session): void {
 	});
 }
 
-/** Often the next step comes before the editor has come to rest. */
+/** Waits for a random time. Often the next step begins before the editor has finished the previous one. */
 const settle = (random: Random) => wait(random.pick([0, 50, 1200]));
 
 const sending =
@@ -111,7 +115,10 @@ const successOf = ({ id }: PickedMedia) => ({
 	mediaUrl: `${SITE}/${lastId}.bin`,
 });
 
-/** Where each block's media are. The editor may write something else by itself meanwhile. */
+/**
+ * Returns the addresses and ids of the media in each block. The rest of the HTML isn't compared, because the
+ * editor may derive other changes meanwhile.
+ */
 const mediaOf = (html: string) =>
 	html
 		.split(/\n\n(?=<!-- vt:)/)
@@ -120,9 +127,12 @@ const mediaOf = (html: string) =>
 				piece.match(/(?:https?|file|content):[^"\\<]+|"(?:id|mediaId)":[^,}]+/g)?.join() ?? '',
 		);
 
-/** Sends every file that is left, whatever had stopped it. Nothing changes but where the post shows that file. */
+/**
+ * Completes every upload that is still pending, even if it was paused or had failed. Only the address and id
+ * of the uploaded file may change in the post.
+ */
 export async function finishUploads({ note, uploads }: Session): Promise<void> {
-	// What the site was too busy to tell comes first.
+	// The site answers all requests again, and the editor first repeats those that had failed.
 	host.answer({ fetchRequest });
 	host.send('connectionStatusChange', { isConnected: true });
 	await wait(1500);
@@ -173,7 +183,7 @@ export const hostSteps: [weight: number, Step][] = [
 			const file = random.pick(uploads);
 			const state = random.pick([1, 2, 2, 3, 4, 11]);
 			if (!file) return false;
-			// As sent, but without its address.
+			// Some hosts report a finished upload without the file's address.
 			if (state === 2 && manners.chance(0.2)) return { mediaId: file.id, state };
 			if (state === 2 || state === 4) uploads.splice(uploads.indexOf(file), 1);
 			if (state === 2) return successOf(file);

@@ -1,5 +1,5 @@
 /**
- * Random taps, keys, pastes and host events, on posts that hold every registered block between them.
+ * Random sessions of taps, keys, pastes and host events. Their posts together contain every registered block.
  * `SEEDS=17`, `SEEDS=28,68` or `SEEDS=100-199` plays other sessions than the usual ones.
  */
 import type { Block } from '@veltrane/blocks';
@@ -30,12 +30,15 @@ import { expectShown } from './texts';
 import { isShownAsHtml, userSteps } from './user-steps';
 
 device.pixelsPerPoint = 0;
-// Only such a host may call its files by texts.
+// Only hosts with an old-style bridge may use strings as the ids of files, as `newFile` does.
 device.hasOldStyleBridge = true;
 
 const STEPS = 40;
 const MOST_UNDO_STEPS = 10 * STEPS;
-/** The share of the steps after which things come to rest. After the others, the next step meets them half-way. */
+/**
+ * The share of steps after which the session waits and checks the post. After the other steps, the next one
+ * begins while events are still on their way.
+ */
 const CHECKED = 0.5;
 
 const props = {
@@ -59,7 +62,7 @@ function pickStep(random: Random): Step {
 const invalidOf = (tree: readonly Block[]): string[] =>
 	tree.flatMap(({ name, isValid, innerBlocks }) => (isValid ? invalidOf(innerBlocks) : [name]));
 
-/** The post as the host gets it, which must be sound and hold what the screen shows. */
+/** Returns the post as the host receives it, after checking that it is valid and holds what the screen shows. */
 async function soundPost({ uploads }: Session) {
 	await wait(AT_REST);
 	const { html, title } = await handOver();
@@ -73,7 +76,10 @@ async function soundPost({ uploads }: Session) {
 	return { html, title };
 }
 
-/** Presses the host's button for as long as it is enabled, or so many times. Tells how often. */
+/**
+ * Presses the host's undo or redo button until it is disabled, or at most `most` times. Returns the number of
+ * presses.
+ */
 async function travel(
 	session: Session,
 	way: 'Undo' | 'Redo',
@@ -103,7 +109,7 @@ async function play(seed: number, session: Session): Promise<void> {
 	device.lag = () => lag.below(MOST_LAG);
 	await open('', props);
 	const first = { html: firstPost(seed, random), title: 'Title' };
-	// Neither the phase of the frames nor the clipboard may tell of earlier sessions.
+	// The clipboard and the timing of frames are reset, so that a session doesn't depend on earlier ones.
 	await wait(16 - (now() % 16));
 	clipboard.text = random.pick(['', 'https://copied.example']);
 	answerPickers(session);
@@ -116,7 +122,7 @@ async function play(seed: number, session: Session): Promise<void> {
 	}
 	if (hasFaults()) return;
 
-	// The host's buttons for undo and redo serve the blocks, not the text.
+	// Leaves HTML mode first, because the host's undo and redo buttons only work on blocks.
 	await wait(AT_REST);
 	if (isShownAsHtml()) await toggleMode(session);
 	await finishUploads(session);
@@ -128,7 +134,7 @@ async function play(seed: number, session: Session): Promise<void> {
 	await expectPost(session, last, 'after redoing everything');
 }
 
-/** The two platforms share a round, which holds every registered type. */
+/** Four consecutive seeds, shared by the two platforms, cover every registered block type. */
 const USUAL_SEEDS = isIOS ? [0, 1] : [2, 3];
 
 for (const seed of setup.parameters.seeds ?? USUAL_SEEDS) {

@@ -2,33 +2,37 @@ import { createRandom, type Random } from '@veltrane/blocks/testing/random';
 import type { PickedMedia } from '@veltrane/host';
 import { isIOS, type Manner, MANNERS, setup } from '@veltrane/phone';
 
-/** In milliseconds, more than a fast writer takes for a letter. */
+/** The maximum delay of events and texts in milliseconds. A fast typist needs less time for a letter. */
 export const MOST_LAG = 120;
 
-/** By then all events and texts have arrived, and what they led to. */
+/** After this many milliseconds, all events and texts have arrived, and so have the changes that they caused. */
 export const AT_REST = 4 * MOST_LAG;
 
-/** One post, from its opening on. */
+/** The state of a random session, which edits one post. */
 export interface Session {
 	random: Random;
-	/** Writes down what is about to be done, for the report of a failure. */
+	/** Records a step before it is taken, for the report of a failure. */
 	note(this: void, what: string, detail?: unknown): void;
-	/** Decides how the host behaves where hosts differ, so that the user does the same with any. */
+	/**
+	 * Decides how the host behaves where hosts may differ. It is separate from `random`, so that the user's
+	 * steps are the same with every host.
+	 */
 	manners: Random;
-	/** The files that the host has yet to send, or to give up. */
+	/** The files whose upload the host has neither finished nor given up. */
 	uploads: PickedMedia[];
-	/** The number of its latest file: it counts them anew for each post. */
+	/** The id of the host's latest file. Some hosts restart this count for each post. */
 	files: number;
-	/** Of all blocks, at any depth. */
+	/** Returns the client ids of all blocks, including inner blocks. */
 	clientIds(this: void): readonly string[];
 }
 
-/** Does nothing where the screen has nothing to do it with. */
+/** One random step. It does nothing if the screen offers nothing to do it with. */
 export type Step = (session: Session) => Promise<unknown>;
 
 /**
- * The manners of the host's rich-text view: those that `MANNERS` names, or any in each fourth session. On iOS a view
- * that names no text leaves some of it to guessing, so that only `MANNERS` plays it.
+ * Returns how the host's rich-text view behaves in this session: as `MANNERS` says, or with random deviations
+ * in every fourth session. `namesNoText` is never chosen at random on iOS, because the editor then has to
+ * guess part of the text.
  */
 export function pickManners(seed: number, usual: readonly Manner[] = []): readonly Manner[] {
 	if (setup.parameters.manners) return setup.parameters.manners;

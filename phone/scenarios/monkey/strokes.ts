@@ -1,14 +1,14 @@
-/** What people do with the keyboard of a phone, which writes more than single letters. */
+/** What people do with a phone's keyboard, which can insert, correct and replace whole words. */
 import type { Random } from '@veltrane/blocks/testing/random';
 import { finishUpload, focused, host, reportUpload } from '@veltrane/phone';
 
 export interface Stroke {
 	readonly name: string;
-	/** Gives what was done, if that is something else. */
+	/** Performs the stroke. Returns the stroke that was performed instead, if it was a different one. */
 	strike(this: void): Stroke | void;
-	/** Who does this looks at the text first. */
+	/** Whether the user waits until the screen shows the current text before this stroke. */
 	readonly isSeen?: boolean;
-	/** It follows by itself, as when a key is held. */
+	/** Whether the stroke repeats by itself, as when a key is held down. */
 	readonly isRepeated?: boolean;
 }
 
@@ -28,8 +28,9 @@ const put = (text: string): Stroke => ({
 const beforeCaret = () => focused().text.slice(0, focused().selection.end);
 
 /**
- * A keyboard puts something else in the place of what it has just written. Where that was taken from under it, it
- * begins anew: with what this key adds to a syllable, and with nothing where it was to correct a word.
+ * Replaces the text that the keyboard has just written, as autocorrection and composed characters do. If that
+ * text is no longer before the caret, the keyboard inserts only `added`: the letter of the pressed key, or
+ * nothing if it was correcting a word.
  */
 const renew = (last: string, next: string, added: string): Stroke => ({
 	name: `"${last}" becomes "${next}"`,
@@ -37,7 +38,7 @@ const renew = (last: string, next: string, added: string): Stroke => ({
 		const view = focused();
 		const { start, end } = view.selection;
 		if (beforeCaret().endsWith(last)) {
-			// What is selected goes as well.
+			// A selection is replaced too.
 			view.replace({ start: Math.min(start, end - last.length), end }, next);
 			return undefined;
 		}
@@ -56,7 +57,10 @@ const enter = (isShift = false): Stroke => ({
 	strike: () => focused().press(13, isShift),
 });
 
-/** A character as people see it. The engine has no segmenter. */
+/**
+ * Matches the last visible character, which may consist of several code points. The engine has no
+ * `Intl.Segmenter`.
+ */
 const CHARACTER =
 	/(?:(?:\ud83c[\udde6-\udfff]){2}|(?:[\ud800-\udbff][\udc00-\udfff]|[^])(?:\ufe0f|\ud83c[\udffb-\udfff]|\u200d(?:[\ud800-\udbff][\udc00-\udfff]|[^])|[\u0300-\u036f\u0e31-\u0e3a\u0e47-\u0e4e\u093c-\u094d])*)$/;
 const WORD = /(?:\S+\s*|\s+)$/;
@@ -104,7 +108,7 @@ const PUTS = [
 	'a & b ',
 	'<3',
 ];
-/** Each step with what its key adds. */
+/** Composed words, step by step: the text after each key, and the character that the key adds by itself. */
 const COMPOSED: [composed: string, key: string][][] = [
 	[
 		['k', 'k'],
@@ -167,11 +171,11 @@ const spell = (word: string): Stroke[] => Array.from(word, letter);
 const times = (count: number, stroke: Stroke): Stroke[] =>
 	Array.from({ length: count }, () => stroke);
 
-/** What people do, each with how often. */
+/** What people do with the keyboard, weighted by how often they do it. */
 const HABITS: [weight: number, habit: (random: Random) => Stroke[]][] = [
 	[30, ({ pick }) => [...spell(pick(WORDS)), letter(' ')]],
 	[10, ({ pick }) => spell(pick(WORDS))],
-	// A finger that glides over the letters.
+	// A word that is entered by gliding a finger over the letters.
 	[8, ({ pick }) => [put(`${pick(WORDS)} `)]],
 	[
 		6,

@@ -1,13 +1,13 @@
-/** What the screen shows is what the post holds, and what the host gets. */
+/** Checks that the screen, the editor's store and the saved post hold the same texts. */
 import type { Block } from '@veltrane/blocks';
 import type { Select } from '@veltrane/data';
 import type * as Markup from '@veltrane/markup';
 import { bundled, fault, fields, understood } from '@veltrane/phone';
 import type * as RichText from '@veltrane/rich-text';
 
-/** What the host got for each block, by the block's id in the editor. */
+/** Pairs the client id of each edited block with the saved block at the same position. */
 function pair(edited: readonly Block[], saved: readonly Block[]): [string, Block][] {
-	// What stands in a shared block, for one, isn't saved with the post.
+	// The lists differ if the inner blocks aren't saved with the post, for example those of a synced pattern.
 	if (edited.length !== saved.length) return [];
 	return edited.flatMap(({ clientId, innerBlocks }, at) => {
 		const other = saved[at]!;
@@ -15,25 +15,25 @@ function pair(edited: readonly Block[], saved: readonly Block[]): [string, Block
 	});
 }
 
-/** A plain text is read back without them. */
+/** White space and line breaks at the edges of a text, which are lost when preformatted text is read back. */
 const EDGES = /^(\s|<br>)+|(\s|<br>)+$/g;
 
-/** Two links that only something unseen parts look like one. */
+/** Two links to the same address, separated only by something invisible: they look like one link. */
 const PARTED = /(<a href="[^"]*">)([^<]*)<\/a>\1/g;
 
-/** Filled in by the editor, and saved only when the block is changed. */
+/** An attribute that the editor fills in by itself. It is saved only when the user changes the block. */
 const FILLED_IN = 'downloadButtonText';
 
 interface FieldProps {
 	clientId?: string;
-	/** The attribute that holds the text. */
+	/** The name of the block attribute that holds the text. */
 	identifier?: string;
 	preserveWhiteSpace?: boolean;
 }
 
 type Field = ReturnType<typeof fields>[number];
 
-/** What the block says of a text. The title belongs to none. */
+/** Returns the properties that the block's view passed to a text. The post's title has none. */
 function propsOf({ view }: Field): FieldProps {
 	let at = view.fiber;
 	while (at && !at.pendingProps?.identifier) at = at.return ?? undefined;
@@ -47,7 +47,10 @@ function htmlOf({ attributes }: Block, identifier: string): unknown {
 	return escapeEditableHTML(attributes.text);
 }
 
-/** Compares each text on the screen, once everything has come to rest, with the post as it was saved. */
+/**
+ * Compares each text on the screen with the store and with the saved post. All events and texts must have
+ * arrived.
+ */
 export function expectShown(title: string, saved: readonly Block[]): void {
 	const { select } = bundled<{ select: Select }>('platform/data/src/index.ts');
 	const { create, toHTMLString } = bundled<typeof RichText>('packages/rich-text/src/index.ts');

@@ -1,6 +1,6 @@
 /**
- * The same strokes at speed and at leisure: both must give the same post. Each sixth session is that of somebody who
- * types fast all the time. `SEEDS` plays others than the usual ones, as for the random taps.
+ * Types the same strokes fast and slowly: both must lead to the same post. In every sixth session, all
+ * strokes are very fast. `SEEDS` plays other sessions than the usual ones, as in `monkey.phone.test.ts`.
  */
 import { createRandom, type Random } from '@veltrane/blocks/testing/random';
 import {
@@ -33,19 +33,19 @@ device.pixelsPerPoint = 0;
 const STROKES = 30;
 const AT_LEISURE = 400;
 const REPETITION = 50;
-/** By then the screen shows all that was done, however busy the script was. */
+/** After this many milliseconds the screen shows all changes, however busy the script was. */
 const UNTIL_SHOWN = 1500;
 
-/** In milliseconds, from the least to the most. */
+/** The minimum and maximum of a time in milliseconds. */
 type Range = [number, number];
 
 interface Pace {
-	/** Each way between the views and the script. */
+	/** How long a message travels between the views and the script, in either direction. */
 	lag: Range;
 	betweenStrokes: Range;
-	/** The script's work on a letter, and on what changes more. */
+	/** How long the script works on a typed letter (the minimum), and on Enter or a paste (the maximum). */
 	work: Range;
-	/** How often the script is busy for a moment. */
+	/** The probability that the script is busy with something else before a stroke. */
 	busy: number;
 }
 
@@ -83,7 +83,7 @@ const hasText = () => focusedView()?.name === 'Marquet';
 async function begin(post: string, { field, caret }: Place): Promise<void> {
 	await open(post, { initialHtmlModeEnabled: false });
 	const { view } = fields()[field]!;
-	// The first taps on a nested block select those around it.
+	// The first taps on a nested block select the blocks around it.
 	for (let taps = 0; taps < 5 && focusedView() !== view; taps++) await tap(view);
 	if (hasText()) focused().select(caret);
 	await wait(AT_LEISURE);
@@ -104,7 +104,10 @@ async function end(): Promise<Post> {
 	return { html, title };
 }
 
-/** Gives what the keyboard did: where the text was changed under it, that may be something else. */
+/**
+ * Types the strokes fast, and returns those that were performed. They may differ from the given ones if the
+ * editor changed the text meanwhile.
+ */
 async function strikeFast(strokes: readonly Stroke[], random: Random, pace: Pace) {
 	const [short, long] = pace.work;
 	device.lag = () => between(random, pace.lag);
@@ -128,7 +131,7 @@ async function strikeFast(strokes: readonly Stroke[], random: Random, pace: Pace
 	return { done, steps };
 }
 
-/** The words of each block that has any. */
+/** Returns the visible text of the title and of each block that has any. */
 const wordsOf = ({ html, title }: Post) =>
 	[title, ...html.split(/<!--[^]*?-->/)]
 		.map((part) =>
@@ -157,7 +160,7 @@ for (const seed of setup.parameters.seeds ?? (isIOS ? [0, 1, 5] : [2, 3, 11])) {
 		const fast = await end();
 		await begin(post, place);
 		for (const { strike } of done) {
-			// What came behind such a key was typed into nothing.
+			// No text has the keyboard any more, so the strokes that followed in the fast run had no effect.
 			if (!hasText()) return;
 			strike();
 			await wait(AT_LEISURE);

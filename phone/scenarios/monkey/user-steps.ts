@@ -1,4 +1,4 @@
-/** What a user may do, chosen from what is on the screen. */
+/** The steps of the random sessions that the user takes, chosen from what the screen shows. */
 import {
 	drag,
 	emit,
@@ -44,7 +44,7 @@ const PASTES: [text: string, html?: string][] = [
 	...TEXTS.map((html): [string] => [html]),
 ];
 
-/** As markup, and as a block's comment spells them. */
+/** Matches tags and comments in markup, and tags in block attributes, where "<" is escaped. */
 const TAGS = /<!--[^]*?-->|<\/?[a-z][^>]*>|\\u003c.*?\\u003e/g;
 
 const VALUES = ['', '7', '-3', '1.5', 'words', 'site.example/a?b=1&c=2', '"<i>" & -->'];
@@ -57,13 +57,13 @@ const textOf = ({ props, node, children }: View): unknown =>
 
 const nameOf = (view: View) => String(textOf(view) ?? view.owners).slice(0, 60);
 
-/** React empties what it has taken away, which the phone may still show for a moment. */
+/** React clears the props of a removed view, which the phone may still show for a moment. */
 const isButton = ({ fiber }: View) => Boolean(fiber?.pendingProps?.onResponderRelease);
 const isInput = ({ name }: View) => name.includes('TextInput');
 const canBeLifted = (view: View) => gesturesAround(view, 'LongPress').length > 0;
 const hasCaret = () => focusedView()?.name === 'Marquet' && sheets().length === 0;
 
-/** One of the views that a finger can get at; a few are tried, since some lie under others. */
+/** Picks a view that a tap can reach. Tries several views, because some are covered by others. */
 async function choose({ random }: Session, among: View[]): Promise<View | undefined> {
 	for (let tries = 0; tries < 5 && among.length > 0; tries++) {
 		const view = random.pick(among);
@@ -97,7 +97,7 @@ const placeCaret: Step = async (session) => {
 	const field = random.pick(fields());
 	if (!field || !(await choose(session, [field.view]))) return;
 	session.note('tap into', field.text);
-	// The first taps on a nested block select those around it.
+	// The first taps on a nested block select the blocks around it.
 	for (let taps = 0; taps < 4 && focusedView() !== field.view; taps++) {
 		if (field.view.isGone || sheets().length > 0 || !isInReach(field.view)) return;
 		await tap(field.view);
@@ -116,7 +116,7 @@ const moveCaret: Step = async ({ random, note }) => {
 	await wait(50);
 };
 
-/** A step at the caret, which is first put somewhere if need be. */
+/** Wraps a step that needs a caret: taps into a text first if none has the keyboard. */
 const writing =
 	(step: Step): Step =>
 	async (session) => {
@@ -138,25 +138,25 @@ const typeWord: Step = async ({ random, note }) => {
 		await type(letter);
 	}
 	await wait(AT_REST);
-	// Meanwhile the host may have put the post's HTML in the place of all texts.
+	// The host may have switched to HTML mode meanwhile.
 	if (isShownAsHtml()) return;
 	const { html, title } = await handOver();
-	// A format may begin or end in the middle of it, and a comment may stand there.
+	// Also searches the HTML without tags, as a format or a comment may begin or end within the word.
 	if (![html, html.replace(TAGS, ''), title].some((text) => text.includes(word))) {
 		fault(`"${word}" was typed, and isn't in\n${html}`);
 	}
 };
 
-/** A letter that nobody else writes, so that it can be found again. */
+/** The code of the last typed letter. Each letter is typed only once, so that it can be found in the post. */
 let lastLetter = 0x4e00;
 
 /**
- * Strokes of somebody who waits for nothing. Each letter is in the post in the end, in its order, unless
- * the writer deleted it.
+ * Types, deletes and pastes without waiting for the editor. At the end, the post must contain each letter
+ * that wasn't deleted, in the order of typing.
  */
 const writeFast: Step = async ({ random, note }) => {
 	let letters: string[] = [];
-	/** What was written before the caret since that was put somewhere. */
+	/** The characters typed before the caret since it was last placed. */
 	let written: string[] = [];
 	const select = (caret: number) => {
 		written = [];
@@ -177,7 +177,7 @@ const writeFast: Step = async ({ random, note }) => {
 			focused().press(8);
 			const { text } = focused();
 			const last = written.pop();
-			// It may also have hit a letter that is on its way, which the view doesn't show.
+			// Backspace may also have deleted a letter that the view doesn't show yet.
 			letters = letters.filter((one) => one !== last && text.includes(one));
 		},
 		paste() {
@@ -196,7 +196,7 @@ const writeFast: Step = async ({ random, note }) => {
 		await wait(random.pick([0, 0, 40, 80]));
 	}
 	await wait(AT_REST);
-	// Meanwhile the host may have put the post's HTML in the place of all texts.
+	// The host may have switched to HTML mode meanwhile.
 	if (isShownAsHtml()) return;
 	const { html, title } = await handOver();
 	const places = letters.map((one) => `${title}\n${html}`.indexOf(one));
@@ -224,7 +224,8 @@ const pasteSomething: Step = async ({ random, note }) => {
 const fillInput: Step = async (session) => {
 	const input = await tapOneOf(session, inFront().filter(isInput));
 	if (!input || input.isGone) return;
-	// Damaged HTML is the user's right, and would be handed over as it is.
+	// In HTML mode the text stays valid, because the editor would rightly save damaged HTML as the user typed
+	// it.
 	const text =
 		input.props.accessibilityLabel === 'html-view-content'
 			? postOf(String(input.props.text), paragraphs('Typed')).trim()
@@ -252,7 +253,7 @@ const slide: Step = async (session) => {
 
 const dragBlock: Step = async (session) => {
 	const row = await choose(session, findAll('draggable-trigger-content').filter(canBeLifted));
-	// The post may have changed while it was scrolled there.
+	// The post may have changed while the list was scrolled to the row.
 	if (!row || !canBeLifted(row)) return;
 	const toY = 100 + session.random.below(400);
 	session.note('drag', [nameOf(row.parent!), toY]);
@@ -312,7 +313,7 @@ const onHtml: [number, Step][] = [
 
 export const isShownAsHtml = (): boolean => findAll('html-view-content').length > 0;
 
-/** What the screen allows now, each with how often it is done. */
+/** Returns the steps that the current screen allows, weighted by how often they are taken. */
 export function userSteps(): [weight: number, Step][] {
 	if (offeredActions().length > 0) return [[200, chooseOption]];
 	if (sheets().length > 0) return onSheet;

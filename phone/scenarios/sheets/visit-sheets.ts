@@ -1,4 +1,7 @@
-/** The narrowest phone, in languages of long words and large letters. */
+/**
+ * Checks that all sheets can be read on the narrowest phone, in languages with long words and at large text
+ * sizes.
+ */
 import type * as Blocks from '@veltrane/blocks';
 import {
 	bundled,
@@ -24,10 +27,10 @@ import { everything } from '../everything';
 
 device.width = 320;
 device.height = 568;
-// Spares most of the layout's time.
+// Layout that isn't rounded to pixels takes much less time.
 device.pixelsPerPoint = 0;
 
-/** Opens all that buttons lead to, each once, and answers with what can't be read there. */
+/** Presses each button once, visits the sheets that open, and collects the texts that can't be read there. */
 class Visitor {
 	readonly faults = new Set<string>();
 	readonly places: string[] = [];
@@ -55,11 +58,14 @@ class Visitor {
 			await setTextSize(size);
 			for (const fault of illegible()) this.faults.add(`${place} at ${size}: ${fault}`);
 		}
-		// What scrolls by itself comes to rest before a finger is put on it.
+		// Views that scroll by themselves must come to rest before the next tap.
 		await wait(900);
 	}
 
-	/** Leaves the sheets as they were, or closed. */
+	/**
+	 * Checks the topmost sheet and all sheets that its buttons open. Afterwards the same sheets are open as
+	 * before, or fewer.
+	 */
 	async visit(place: string): Promise<void> {
 		await this.look(place);
 		const depth = sheets().length;
@@ -78,13 +84,16 @@ class Visitor {
 	}
 }
 
-/** The names of the buttons that work on the selected block. */
+/** Returns the labels of the buttons in the toolbar with this name. */
 const tools = (name: string): string[] =>
 	findAll(/./, find(name))
 		.filter(({ props }) => props.accessible && props.accessibilityLabel)
 		.map(({ props }) => String(props.accessibilityLabel));
 
-/** Opens every sheet in this language. Each has a file of its own: they run side by side. */
+/**
+ * Defines the scenario that opens every sheet in a language. Each language has its own file, so that the
+ * files run in parallel.
+ */
 export function readSheets(locale: string): void {
 	scenario(`can be read in ${locale} at any text size`, async () => {
 		await open('', { ...everything, locale });
@@ -121,7 +130,7 @@ export function readSheets(locale: string): void {
 				if (isInside) await tap(up);
 			}
 		}
-		// So many there are at least, or the way to them is lost.
+		// If fewer sheets were visited, a path to some of them is broken.
 		expect(visitor.places.length).toBeGreaterThan(40);
 		expect([...visitor.faults]).toEqual([]);
 	});
