@@ -1,4 +1,7 @@
-/** All that a file of scenarios uses. Importing it sets up the native side, before the bundle loads. */
+/**
+ * Everything that a file of scenarios uses. Importing this module sets up the native side, before the bundle
+ * is loaded.
+ */
 import './runtime/engine';
 import './fabric/ui-manager';
 import './views';

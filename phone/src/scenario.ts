@@ -8,12 +8,17 @@ import { unmount } from './user/editor';
 
 const scenarios: { name: string; play: () => Promise<void> }[] = [];
 
-/** Adds a scenario. Those of a file share one runtime, as a host's mounts do, and run in their order. */
+/**
+ * Defines a scenario. The scenarios of a file run in order and share one runtime, as the mounts of a host do.
+ */
 export function scenario(name: string, play: () => Promise<void>): void {
 	if (name.includes(setup.parameters.only ?? '')) scenarios.push({ name, play });
 }
 
-/** A value as JSON can carry it, with the two kinds that it would lose. */
+/**
+ * Encodes values as JSON, including regular expressions and undefined, which JSON lacks. `unpack` in
+ * `runner/judge.mjs` restores them.
+ */
 function pack(values: unknown[]): unknown {
 	const text = JSON.stringify(values, (_key, value) => {
 		if (value instanceof RegExp) return { $pattern: value.source, flags: value.flags };
@@ -23,8 +28,8 @@ function pack(values: unknown[]): unknown {
 }
 
 /**
- * The test runner's `expect`, for plain data. The engine only notes what is expected: it is judged
- * after the run, so a scenario goes on past a failure.
+ * The test runner's `expect`, for plain data. The engine only records an expectation, and the runner checks
+ * it after the run. So a scenario continues after a failure.
  */
 export function expect<Value>(actual: Value, message?: string): Assertion<Value> {
 	const subject = pack([actual, message]);
@@ -38,7 +43,10 @@ export function expect<Value>(actual: Value, message?: string): Assertion<Value>
 	return chain([]) as Assertion<Value>;
 }
 
-/** Lets what a scenario left behind come to its end, and show its faults. */
+/**
+ * Resets the device and closes the editor, then waits for the scenario's remaining work, which may still
+ * report faults.
+ */
 async function clearUp(manners: typeof device.manners): Promise<void> {
 	device.lag = undefined;
 	device.cost = undefined;
@@ -51,7 +59,7 @@ async function clearUp(manners: typeof device.manners): Promise<void> {
 
 const blame = (error: unknown) => fault(`The scenario stopped: ${describeError(error, 80)}`);
 
-// The runner calls it when the bundle has loaded.
+// The last line of the joined script calls this function, after the bundle has been loaded.
 scope.runScenarios = async () => {
 	const { manners } = device;
 	for (const { name, play } of scenarios) {

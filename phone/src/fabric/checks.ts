@@ -1,20 +1,29 @@
-/** What a phone gets wrong without a word, or only in a developer's build. */
+/** Finds mistakes that a phone ignores silently, or reports only in a development build. */
 import { fault } from '../runtime/report';
 import { isIOS, setup, type SpecType } from '../runtime/setup';
 import type { Props, ShadowNode, View } from './view';
 
 const NUMBERS = /^(fontSize|lineHeight|letterSpacing|opacity|zIndex|border\w*Width)$/;
 
-/** Meant for no native view: the first is the navigator's, the others are the editor's own notes. */
+/**
+ * Styles that no native view needs: `visibility` belongs to the navigation package, the others are read by
+ * the editor itself.
+ */
 const NOTES = /^(visibility|baseColors|style|linkColor|placeholderColor)$/;
 
-/** The families of CSS and lists of fonts. The rich-text view chooses its fonts itself. */
+/**
+ * Font families that iOS doesn't have: the generic families of CSS and lists of families. The rich-text view
+ * isn't checked, because it chooses its fonts itself.
+ */
 const NO_FONT_OF_IOS = /^(serif|sans-serif|monospace)$|,/;
 
 const flatten = (style: unknown): Props =>
 	Array.isArray(style) ? Object.assign({}, ...style.map(flatten)) : ((style || {}) as Props);
 
-/** Whether the code that a host generates can read a value. Only a whole property may be null. */
+/**
+ * Whether the host's generated native code can read a value of this type. Null is only allowed as the value
+ * of a whole property.
+ */
 function fits(value: unknown, { type, properties = [], elementType }: SpecType): boolean {
 	if (value === undefined) return true;
 	if (elementType) return Array.isArray(value) && value.every((entry) => fits(entry, elementType));
@@ -29,14 +38,14 @@ function fits(value: unknown, { type, properties = [], elementType }: SpecType):
 		case 'BooleanTypeAnnotation':
 			return typeof value === 'boolean';
 		default:
-			// Colours have become numbers by now.
+			// Numbers, and colours, which React Native has already converted to numbers.
 			return Number.isFinite(value);
 	}
 }
 
-/** Judges the values that reach a view, when it is made and whenever they change. */
+/** Checks the values that a view receives when it is created and whenever they change. */
 export function checkValues(view: View, sent: Props): void {
-	// Drawings take lengths as texts.
+	// The views of drawings accept lengths as strings.
 	if (view.name.startsWith('RNSVG')) return;
 	for (const [name, value] of Object.entries(sent)) {
 		if (value != null && NUMBERS.test(name) && !Number.isFinite(value)) {
@@ -55,7 +64,10 @@ export function checkValues(view: View, sent: Props): void {
 	}
 }
 
-/** React Native leaves out the styles that it doesn't know, and the colours that it can't read. */
+/**
+ * Reports the styles that a view was given but never receives. React Native drops unknown styles and
+ * unreadable colours without a warning.
+ */
 export function checkStyle(view: View, sent: Props): void {
 	const given = view.fiber?.pendingProps ?? {};
 	for (const [name, value] of Object.entries(flatten(given.style))) {

@@ -9,7 +9,7 @@ export const priorities = { default: 0, discrete: 1 };
 let handler: Handler | undefined;
 let priority = priorities.default;
 
-/** Hear each event on the UI thread, before the script does. */
+/** Functions that are called with each event on the UI thread, before the script receives it. */
 export const eventObservers: ((view: View, type: string, event: Props) => void)[] = [];
 
 export const registerEventHandler = (own: Handler): void => void (handler = own);
@@ -23,10 +23,10 @@ interface Sent {
 	level: number;
 }
 
-/** What the views told in this moment, on its way to the script. */
+/** The events that views have sent at the current moment, on their way to the script. */
 let batch: { readonly at: number; readonly sent: Sent[]; readonly cost?: Cost } | undefined;
 
-/** Adds what the script's work on an event costs. */
+/** Adds the time that the script needs for an event. */
 function addCost(cost: Cost | undefined, { type, event }: Sent): void {
 	if (!cost) return;
 	const whole = device.cost?.(type, event) ?? 0;
@@ -46,15 +46,15 @@ function deliver({ view, type, event, level }: Sent): void {
 }
 
 function createSent(view: View, type: string, data: object, level: number): Sent {
-	// From the commit on that takes a view away, its events name none, and reach none of its handlers.
+	// After the commit that removes a view, its events have no target, so they reach none of its handlers.
 	const event: Props = view.isGone ? { ...data } : { target: view.tag, ...data };
 	for (const observer of eventObservers) observer(view, type, event);
 	return { view, type, event, level };
 }
 
 /**
- * One task brings what all views told in one moment, as it does whenever the script is busy: React draws nothing
- * between those events.
+ * Sends an event to the script. All events of one moment arrive in one task, as they do whenever the script
+ * is busy, so React doesn't render between them.
  */
 function send(sent: Sent): void {
 	if (batch?.at === now()) {
@@ -75,12 +75,12 @@ function send(sent: Sent): void {
 	);
 }
 
-/** Sends a view's event. It goes one way: the view neither waits for the script nor hears from it. */
+/** Sends an event of a view. Events go one way: the view doesn't wait for the script and gets no answer. */
 export function emit(view: View, type: string, data: object = {}): void {
 	send(createSent(view, type, data, priorities.default));
 }
 
-/** Sends the event of something that the user did, which React answers at once. */
+/** Sends an event that the user caused. React renders its result immediately. */
 export function emitInput(view: View, type: string, data: object = {}): void {
 	send(createSent(view, type, data, priorities.discrete));
 }

@@ -1,4 +1,7 @@
-/** Where views lie, by React Native's own layout engine. Only the sizes of texts are guessed. */
+/**
+ * Computes the positions of views with React Native's own layout engine. Only the sizes of texts are
+ * estimated.
+ */
 import type YogaLayout from 'yoga-layout';
 import type { Node as YogaNode } from 'yoga-layout';
 import { fault } from '../runtime/report';
@@ -16,7 +19,10 @@ type Setter = (node: YogaNode, value: never) => void;
 const call = (node: YogaNode, setter: string, ...values: unknown[]): void =>
 	Reflect.get(node, setter).apply(node, values);
 
-/** A style whose values are words, each with a constant in `group`. */
+/**
+ * Creates the setter of a style whose values are keywords. Each keyword has a constant in the engine's
+ * `group`.
+ */
 const choice =
 	(setter: keyof YogaNode, group: string, initial: string): Setter =>
 	(node, word: string = initial) => {
@@ -80,10 +86,10 @@ for (const [side, edge] of Object.entries(EDGES)) {
 	if (/^(Left|Top|Right|Bottom|Start|End)$/.test(side)) setters[side.toLowerCase()] = inset;
 }
 
-/** A length with a unit of CSS, or one of its functions. */
+/** Matches a length with a CSS unit, or a CSS function. */
 const CSS_VALUE = /^-?[\d.]+[a-z]+$|\(/;
 
-/** Hands the layout engine the styles that differ from those `before`. */
+/** Passes the styles that differ from `before` to the layout engine. */
 export function restyle(view: View, props: Props, before?: Props): void {
 	for (const [name, value] of Object.entries(props)) {
 		const set = setters[name];
@@ -97,20 +103,21 @@ export function restyle(view: View, props: Props, before?: Props): void {
 	}
 }
 
-/** How high the font of a text is, in the size that the phone's user wants. */
+/** Returns the font size of a text, scaled by the text size in the phone's settings. */
 export const fontSizeOf = ({ fontSize, maxFontSizeMultiplier, allowFontScaling }: Props): number =>
 	(Number(fontSize) || 14) *
 	(allowFontScaling === false
 		? 1
 		: Math.min(device.textSize, Number(maxFontSizeMultiplier) || Infinity));
 
-/** The size of a text whose every letter is half as wide as its font is high. */
+/** Estimates the size of a text. Every letter counts as half as wide as the font size. */
 export function sizeOfText(text: string, props: Props, room: number): Size {
 	const fontSize = fontSizeOf(props);
 	const widths = text.split('\n').map((line) => (line.length * fontSize) / 2);
 	const width = Math.min(Math.max(...widths), room > 0 ? room : Infinity);
 	const lines = widths.reduce((sum, line) => sum + Math.max(1, Math.ceil(line / (width || 1))), 0);
-	// The rich-text view counts its line height in lines, all others in points.
+	// The rich-text view's `lineHeight` is a multiple of its font's line. That of all other texts is in
+	// points.
 	const lineHeight =
 		Number(props.lineHeight) > 4
 			? Number(props.lineHeight) * (fontSize / (Number(props.fontSize) || 14))
@@ -145,12 +152,12 @@ function takeLayout(view: View): void {
 		if (view.props.onLayout) emit(view, 'topLayout', { layout: { ...box } });
 		behaviours.get(view.name)?.layOut?.(view);
 	}
-	// What a hidden view holds keeps its layout.
+	// The children of a hidden view keep their last layout.
 	if (yoga.getDisplay() === Yoga.DISPLAY_NONE) return;
 	for (const child of view.children) takeLayout(child);
 }
 
-/** Lays out a screen, and tells each view that has a new size or a new place. */
+/** Computes the layout of the whole screen, and notifies each view whose size or position has changed. */
 export function layOut(root: View): void {
 	config.setPointScaleFactor(device.pixelsPerPoint);
 	root.yoga?.calculateLayout(device.width, device.height, Yoga.DIRECTION_LTR);

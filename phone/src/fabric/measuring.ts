@@ -1,4 +1,4 @@
-/** What the script may ask about views. */
+/** The native methods by which the script measures and compares views. */
 import { setNativeProps } from './tree';
 import type { ShadowNode, View } from './view';
 
@@ -6,7 +6,7 @@ type Answer = (...numbers: number[]) => void;
 
 const sizeOf = ({ box, isGone }: View) => (box && !isGone ? [box.width, box.height] : [0, 0]);
 
-/** The bits of `compareDocumentPosition`. */
+/** Bits of the value that `compareDocumentPosition` returns. */
 const [BEFORE, AFTER, AROUND, INSIDE] = [2, 4, 8, 16];
 
 export const measuring = {
@@ -39,7 +39,7 @@ export const measuring = {
 	},
 };
 
-/** The module behind the methods that views have in common with elements of a page. */
+/** The native module behind the methods that views share with DOM elements. */
 export const dom = {
 	...measuring,
 	linkRootNode: () => ({}),

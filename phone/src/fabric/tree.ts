@@ -1,17 +1,20 @@
-/** The views on the screen, which follow React's commits. */
+/** The tree of the views on the screen, which React's commits update. */
 import { afterEachTask, sendToViews } from '../runtime/loop';
 import { counts, natively } from '../runtime/meter';
 import { isIOS } from '../runtime/setup';
 import { createLayoutNode, layOut, restyle } from './layout';
 import { behaviours, type Props, type ShadowNode, View } from './view';
 
-/** Holds whatever the host has mounted. */
+/** The root view. Everything that the host has mounted is inside it. */
 export const screen = new View(0, 'Screen');
 const mounted = new Map<number, ShadowNode[]>();
 
 export const viewsByTag = new Map<number, View>();
 
-/** Commits that their views haven't heard of, and the last that each has. */
+/**
+ * `unseen` has the commits that their views haven't received yet, `seen` the last properties that each view
+ * has received.
+ */
 const unseen: ShadowNode[] = [];
 const seen = new WeakMap<View, Props>();
 let isLayoutStale = false;
@@ -21,7 +24,7 @@ function remove(view: View): void {
 	view.isGone = true;
 	viewsByTag.delete(view.tag);
 	behaviours.get(view.name)?.remove?.(view);
-	// The layout engine holds its nodes, and with them their views, until they are given back.
+	// The layout engine keeps a node, and with it the view, in memory until the node is freed.
 	view.yoga?.free();
 	view.yoga = undefined;
 }
@@ -56,7 +59,7 @@ function take(node: ShadowNode, parent?: View): View {
 		view.yoga.markDirty();
 	} else {
 		const children: View[] = [];
-		// Not mapped: the engine has little room for calls within calls of its own functions.
+		// A loop instead of `map`, because the engine allows only few nested calls through its own functions.
 		for (const child of node.children) {
 			if (child.view.name !== 'RCTRawText') children.push(take(child, view));
 		}
@@ -72,7 +75,7 @@ export function commit(rootTag: number, views: ShadowNode[]): void {
 	natively(() => layOut(take({ view: screen, props: {}, children })));
 }
 
-/** Writes properties past React, as animations do. */
+/** Changes properties of a view without React, as animations do. */
 export function setNativeProps({ view }: ShadowNode, props: Props): void {
 	if (view.isGone) return;
 	natively(() => restyle(view, props, view.animated));
@@ -85,20 +88,23 @@ function update({ view, props }: ShadowNode): void {
 	seen.set(view, props);
 }
 
-/** What views were told to do, and what comes of those that were taken away, since the last mounting. */
+/** The commands for views, and the effects of removing views, that `mount` has yet to run. */
 const commands: (() => void)[] = [];
 const removals: (() => void)[] = [];
 export const addCommand = (run: () => void): void => void commands.push(run);
 export const addRemoval = (run: () => void): void => void removals.push(run);
 
-/** Views hear of commits when the script's task is over: on Android of each, on iOS of the last alone. */
+/**
+ * Passes commits on to their views when the script's task is over: each commit on Android, only the last one
+ * on iOS.
+ */
 function mount(): void {
 	const news = unseen
 		.splice(0)
 		.filter(({ view, props }) => !view.isGone && (!isIOS || props === view.node?.props));
 	const drawn = [...removals.splice(0), ...news.map((node) => () => update(node))];
 	const asked = commands.splice(0);
-	// Android carries out commands first, also in views that it has yet to put on the screen.
+	// Android runs commands before the updates, even the commands for views that aren't on the screen yet.
 	const steps = isIOS ? [...drawn, ...asked] : [...asked, ...drawn];
 	if (steps.length > 0) sendToViews(() => steps.forEach((step) => step()));
 	if (isLayoutStale) layOut(screen);

@@ -1,4 +1,4 @@
-/** The native half of React Native's renderer. */
+/** The simulated native half of React Native's renderer. */
 import { sendAccessibilityEvent } from '../modules/screen-reader';
 import { counts, natively } from '../runtime/meter';
 import { device, scope } from '../runtime/setup';
@@ -9,7 +9,7 @@ import { addCommand, commit, viewsByTag } from './tree';
 import { behaviours, type Fiber, type Props, type ShadowNode, View } from './view';
 
 function nodeOf(view: View, props: Props, children: ShadowNode[]) {
-	// With this key a worklet takes the node as it is, like any object of the native side.
+	// Because of this key, worklets get the node itself instead of a copy, as they do with any native object.
 	return { REANIMATED_MAGIC_KEY: true, view, props, children };
 }
 

@@ -1,6 +1,6 @@
 import type { Node as YogaNode } from 'yoga-layout';
 
-/** Style and properties in one list, as they reach native code. */
+/** The styles and properties of a view in one flat object, as native code receives them. */
 export type Props = Record<string, unknown>;
 
 export interface Point {
@@ -15,30 +15,30 @@ export interface Size {
 
 export type Frame = Point & Size;
 
-/** React's own record of a view, as far as the native side looks into it. */
+/** React's internal record of a view, with only the fields that the native side reads. */
 export interface Fiber {
 	type: string | { displayName?: string; name?: string } | null;
 	return: Fiber | null;
 	pendingProps: Props;
 }
 
-/** A view as one commit describes it; never changed once it is committed. */
+/** The state of a view in one commit. It never changes once it is committed. */
 export interface ShadowNode {
 	view: View;
 	props: Props;
 	children: ShadowNode[];
 }
 
-/** A native view, through all its commits. */
+/** A native view, which stays the same object through all commits. */
 export class View {
 	parent: View | undefined;
 	children: View[] = [];
-	/** Its last commit. */
+	/** The view's state in the last commit. */
 	node: ShadowNode | undefined;
-	/** What animations write past React. */
+	/** The properties that animations have changed without React. */
 	animated: Props | undefined;
 	yoga: YogaNode | undefined;
-	/** Its place in its parent. */
+	/** The view's position and size within its parent. */
 	box: Frame | undefined;
 	scroll: Point = { x: 0, y: 0 };
 	isGone = false;
@@ -62,12 +62,12 @@ export class View {
 		return this.name.endsWith('ModalHostView');
 	}
 
-	/** Itself and the views around it, from the inside out. */
+	/** The view and its ancestors, from the inside out. */
 	get lineage(): View[] {
 		return [this, ...(this.parent?.lineage ?? [])];
 	}
 
-	/** The components that drew it, to tell in a fault where to look. */
+	/** The names of the components that rendered the view, so that a fault shows where to look. */
 	get owners(): string {
 		const names: string[] = [];
 		for (let at = this.fiber; at && names.length < 5; at = at.return ?? undefined) {
@@ -77,7 +77,7 @@ export class View {
 		return names.join(' < ');
 	}
 
-	/** Its place in the window, scrolled and moved. */
+	/** The view's position and size in the window, after scrolling and transforms. */
 	get frame(): Frame {
 		const frame = { width: 0, height: 0, ...this.box, x: 0, y: 0 };
 		for (let view: View | undefined = this; view && !view.isModal; view = view.parent) {
@@ -98,25 +98,25 @@ export class View {
 	}
 }
 
-/** How far a view is moved: in points, or as a share of its own size. */
+/** Returns how many points a transform moves a view. The value may be a percentage of the view's own size. */
 function wayOf(value: unknown, size = 0): number {
 	const share = typeof value === 'string' && value.endsWith('%') ? size / 100 : 1;
 	return parseFloat(String(value)) * share || 0;
 }
 
-/** The letters in a text or a text input. */
+/** Returns the text of a text view or text input. */
 export function lettersOf({ props, children }: ShadowNode): string {
 	return (typeof props.text === 'string' ? props.text : '') + children.map(lettersOf).join('');
 }
 
-/** What a kind of native view does by itself. */
+/** What a type of native view does by itself. */
 export interface Behaviour {
-	/** New properties have reached it; `before` is undefined the first time. */
+	/** Called when the view has received new properties. `before` is undefined the first time. */
 	update?(view: View, props: Props, before: Props | undefined): void;
 	layOut?(view: View): void;
 	remove?(view: View): void;
 	commands?: Record<string, (view: View, ...parameters: never[]) => void>;
 }
 
-/** By the name of the kind. */
+/** The behaviours by the name of the native view. */
 export const behaviours = new Map<string, Behaviour>();

@@ -3,17 +3,17 @@ import { lenient } from './module';
 
 let shown: { options: string[]; choose: (index: number) => void } | undefined;
 
-/** The list of choices that iOS draws itself. */
+/** The native module for the action sheet, a list of options that iOS draws itself. */
 export const actionSheetModule = lenient({
 	showActionSheetWithOptions({ options }: { options: string[] }, choose: (index: number) => void) {
 		shown = { options, choose };
 	},
 });
 
-/** What the list offers; nothing while none is up. */
+/** Returns the options of the open action sheet, or an empty list if none is open. */
 export const offeredActions = (): readonly string[] => shown?.options ?? [];
 
-/** Chooses the first option that passes; false when no such list is up. */
+/** Chooses the first option that `isWanted` accepts. Returns false if no action sheet is open. */
 export function chooseAction(isWanted: (option: string) => boolean): boolean {
 	if (!shown) return false;
 	const { options, choose } = shown;

@@ -1,4 +1,4 @@
-/** The native side of the gesture package, which knows its recognisers by tags. */
+/** The native side of the gesture package, which refers to its gesture recognisers by numbers called tags. */
 import { emit } from '../fabric/events';
 import type { Props, View } from '../fabric/view';
 import { lenient } from './module';
@@ -40,7 +40,7 @@ const AT_REST = {
 
 type Kind = 'Pan' | 'LongPress' | 'Tap';
 
-/** The enabled gestures of a kind around a view, from the inside out. */
+/** Returns the enabled gestures of a kind that a view and its ancestors have, from the inside out. */
 export function gesturesAround(view: View, kind: Kind) {
 	return view.lineage.flatMap((detector) =>
 		((detector.props.handlerTags ?? []) as number[])
@@ -51,8 +51,9 @@ export function gesturesAround(view: View, kind: Kind) {
 }
 
 /**
- * The nearest enabled gesture of a kind around a view, as a function that leads it through its
- * states, with the finger's place in the window. Which gesture wins a touch is decided in native code, so here by the scenario.
+ * Finds the nearest enabled gesture of a kind on a view or its ancestors. Returns a function that moves the
+ * gesture to its next state, with the finger's position in the window. On a phone, native code decides which
+ * gesture wins a touch. Here the scenario decides.
  */
 export function gestureAround(view: View, kind: Kind) {
 	const [nearest] = gesturesAround(view, kind);
@@ -63,7 +64,7 @@ export function gestureAround(view: View, kind: Kind) {
 	return (next: keyof typeof STATES, data: Partial<typeof AT_REST> = {}): void => {
 		const state = STATES[next];
 		const { x, y } = { ...AT_REST, ...data };
-		// A detector has no box of its own.
+		// The detector has no size of its own, so its first child is measured.
 		const corner = (detector.children[0] ?? detector).frame;
 		const place = { absoluteX: x, absoluteY: y, x: x - corner.x, y: y - corner.y };
 		const event = { handlerTag: tag, state, handlerData: { ...AT_REST, ...data, ...place } };

@@ -1,4 +1,4 @@
-/** The host app's side of the bridge. */
+/** The simulated host app's side of the bridge. */
 import type { HostEventName, HostEvents, TessaroBridge } from '@veltrane/host';
 import { natively } from '../runtime/meter';
 import { fault } from '../runtime/report';
@@ -16,7 +16,10 @@ type Requests = {
 const refuse = () =>
 	Promise.reject(Object.assign(new Error('Nothing was picked.'), { code: 'EUNSPECIFIED' }));
 
-/** The site has nothing, which unlike a failure makes the editor neither warn nor try again. */
+/**
+ * Answers that the site doesn't have the content. Unlike any other failure, this makes the editor neither
+ * warn nor repeat the request.
+ */
 const notFound = () => Promise.reject(Object.assign(new Error('Not found'), { code: '404' }));
 
 const USUAL_ANSWERS: Partial<Requests> = {
@@ -35,35 +38,38 @@ let answers = USUAL_ANSWERS;
 let requests: { name: string; parameters: unknown[] }[] = [];
 
 export const host = {
-	/** Posts an event to the editor. */
+	/** Sends an event to the editor. */
 	send<Name extends HostEventName>(
 		name: Name,
 		...[payload]: HostEvents[Name] extends void ? [] : [HostEvents[Name]]
 	): void {
 		emitDeviceEvent(name, payload);
 	},
-	/** Answers these requests so for the rest of the scenario. `answering` makes a callback's answer. */
+	/**
+	 * Sets how the host answers these requests until the scenario ends. For requests with a callback, create
+	 * the answer with `answering`.
+	 */
 	answer(own: Partial<Requests>): void {
 		answers = { ...answers, ...own };
 	},
-	/** The arguments of each such request in this scenario. */
+	/** Returns the arguments of each request with this name that the editor has made in this scenario. */
 	requests<Name extends keyof Requests>(name: Name): Parameters<Requests[Name]>[] {
 		const made = requests.filter((request) => request.name === name);
 		return made.map(({ parameters }) => parameters as Parameters<Requests[Name]>);
 	},
 };
 
-/** Forgets the requests so far, and how this scenario answers them. */
+/** Forgets the recorded requests and the scenario's own answers. */
 export function resetHost(): void {
 	answers = USUAL_ANSWERS;
 	requests = [];
 }
 
-/** Arguments cross into native code as copies. */
+/** Copies an argument, because native code gets copies of all objects. */
 const copy = (value: unknown): unknown =>
 	typeof value === 'object' ? JSON.parse(JSON.stringify(value)) : value;
 
-/** What `typeof` says of the arguments that native code converts without mercy. */
+/** The `typeof` that native code requires for each argument type of the spec. */
 const KINDS: Record<string, string> = {
 	StringTypeAnnotation: 'string',
 	NumberTypeAnnotation: 'number',
@@ -75,7 +81,8 @@ const KINDS: Record<string, string> = {
 function request(name: string, types: string[], parameters: unknown[]): unknown {
 	const fits = (type: string, at: number) => {
 		const kind = typeof parameters[at];
-		// A module that no spec was built for gets its own texts back.
+		// A host with an old-style module may use strings as ids, and gets them back where the spec has
+		// numbers.
 		const isOwnId = device.hasOldStyleBridge && kind === 'string' && KINDS[type] === 'number';
 		return !KINDS[type] || kind === KINDS[type] || isOwnId;
 	};
@@ -86,7 +93,7 @@ function request(name: string, types: string[], parameters: unknown[]): unknown 
 	return Reflect.get(answers, name)?.(...parameters);
 }
 
-/** The module of a host that has built what the spec says, and no more. */
+/** Creates the host's native module with the methods of the spec and no others. */
 export function createBridge(): object {
 	const constants = { isInitialColorSchemeDark: device.scheme === 'dark' };
 	const methods = Object.entries(setup.bridge).map(([name, types]) => [

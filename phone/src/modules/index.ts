@@ -1,4 +1,4 @@
-/** The native modules of React Native, of the linked packages and of the host. */
+/** The simulated native modules of React Native, of the linked packages and of the host. */
 import { dom } from '../fabric/measuring';
 import { addTimer, guard, removeTimer } from '../runtime/loop';
 import { fault } from '../runtime/report';
@@ -15,7 +15,7 @@ import { workletsModule } from './worklets';
 const withConstants = (getConstants: () => object, methods?: object) =>
 	lenient({ getConstants, ...methods });
 
-/** Those that only have to be there. */
+/** Creates native modules that must exist but do nothing. */
 const idle = (names: string) =>
 	Object.fromEntries(names.split(/\s+/).map((name) => [name, lenient({})]));
 
@@ -28,7 +28,7 @@ interface Exception {
 }
 
 function reportException({ message, stack = [] }: Exception): void {
-	// The log has told of these.
+	// The log has already reported the errors that come from `console.error`.
 	if (message.startsWith('console.error')) return;
 	const places = stack
 		.slice(0, 8)
@@ -47,7 +47,7 @@ const linking = lenient({
 	openURL: (url: string) => Promise.resolve(void links.push(url)),
 });
 
-/** The native driver ends each animation at once, at its goal. */
+/** The native driver of animations. It ends each animation immediately, at the target value. */
 const animated = lenient({
 	startAnimatingNode: (_id: number, _node: number, config: { toValue?: number }, done: unknown) =>
 		answering({ finished: true, value: config.toValue })(done),
@@ -116,7 +116,7 @@ const modules: Record<string, object> = {
 	NativeMicrotasksCxx: {
 		queueMicrotask: (run: () => void) => void Promise.resolve().then(() => guard(run)),
 	},
-	// Each flag keeps its default.
+	// Undefined leaves each feature flag at its default.
 	NativeReactNativeFeatureFlagsCxx: new Proxy({}, { get: () => () => undefined }),
 	StatusBarManager: withConstants(() => ({ HEIGHT: 44, DEFAULT_BACKGROUND_COLOR: 0 }), {
 		getHeight: answering({ height: 44 }),
@@ -142,7 +142,8 @@ Object.assign(scope, {
 	nativeModuleProxy: new Proxy(
 		{},
 		{
-			// The bridge is made when it is asked for: a file of scenarios may have changed the device by then.
+			// Creates the bridge only when the bundle requests it. By then, the file of scenarios may have
+			// changed `device`.
 			get: (_, name: string) =>
 				name === 'TessaroBridge' ? createBridge() : (modules[name] ?? null),
 		},

@@ -1,7 +1,7 @@
 import { post, sendToScript } from '../runtime/loop';
 import { isIOS, scope } from '../runtime/setup';
 
-/** A native module that has every method, and does nothing in those that aren't given. */
+/** Creates a native module that has every method. Those that `members` lacks do nothing. */
 export function lenient<Members extends object>(members: Members): Members {
 	return new Proxy(members, {
 		get(target, name) {
@@ -13,7 +13,7 @@ export function lenient<Members extends object>(members: Members): Members {
 	});
 }
 
-/** A method that answers through the callback which is its last argument, in a task of its own. */
+/** Creates a native method that passes `answer` to its last argument, a callback, in a separate task. */
 export const answering =
 	(...answer: unknown[]) =>
 	(...parameters: unknown[]): void =>
@@ -23,8 +23,8 @@ interface Emitter {
 	emit(name: string, payload: unknown): void;
 }
 
-/** Posts an event of a native module. Android has no undefined to send. */
+/** Sends an event of a native module to the script. Android has no undefined, so it sends null instead. */
 export function emitDeviceEvent(name: string, payload: unknown = isIOS ? undefined : null): void {
-	// Before the editor first runs, nobody hears of it.
+	// The emitter doesn't exist until the editor has been loaded, and events from before are lost.
 	sendToScript(() => (scope.__rctDeviceEventEmitter as Emitter | undefined)?.emit(name, payload));
 }

@@ -1,4 +1,7 @@
-/** What the animation package does natively: it hands events to worklets, and their styles to views. */
+/**
+ * The native side of the animation package. It passes events to worklets, and the styles that worklets
+ * compute to views.
+ */
 import { eventObservers } from '../fabric/events';
 import { setNativeProps } from '../fabric/tree';
 import { dispatchCommand } from '../fabric/ui-manager';

@@ -1,9 +1,11 @@
-/** The phone's screen reader, as the editor learns of it and speaks through it. */
+/** The native side of the phone's screen reader: whether it is on, and what the editor has it say. */
 import type { ShadowNode, View } from '../fabric/view';
 import { isIOS } from '../runtime/setup';
 import { answering, emitDeviceEvent } from './module';
 
-/** What it has been told to say, and the views that it was sent to, in their order. */
+/**
+ * The messages that the editor has announced and the views to which it has moved the screen reader, in order.
+ */
 export const told: (string | View)[] = [];
 
 let isOn = false;
@@ -15,7 +17,7 @@ export function switchScreenReader(on: boolean): void {
 	emitDeviceEvent(isIOS ? 'screenReaderChanged' : 'touchExplorationDidChange', on);
 }
 
-/** No setting for people with a handicap is on, but for the screen reader. */
+/** The native module for the accessibility settings. All of them are off, except the screen reader if `isOn`. */
 export const accessibility = new Proxy(
 	{},
 	{

@@ -1,6 +1,6 @@
 /**
- * The second runtime, on the UI thread. A worklet runs here from its text and a copy of its closure,
- * so one that calls a plain function or reaches outside its closure fails as on a phone.
+ * The second JavaScript runtime, on the UI thread. A worklet runs here from its source code and a copy of its
+ * closure. As on a phone, it fails if it calls a plain function or uses a variable from outside its closure.
  */
 import { now, onNextFrame } from '../runtime/loop';
 import { counts, natively } from '../runtime/meter';
@@ -29,7 +29,7 @@ export function callIn(runtime: Runtime, name: string, ...parameters: unknown[])
 	return (runtime[name] as (...values: unknown[]) => unknown)(...parameters);
 }
 
-/** Functions of which each runtime has its own. */
+/** Global functions of which each runtime has its own version. */
 const OWN_FUNCTIONS = [
 	'requestAnimationFrame',
 	'cancelAnimationFrame',
@@ -57,7 +57,7 @@ for (const name of OWN_FUNCTIONS) {
 	};
 }
 
-/** The function that `code` is the text of, among this runtime's globals. */
+/** Creates a function from its source code. The function sees the globals of the UI runtime. */
 export function evaluate(code: string): () => unknown {
 	// oxlint-disable-next-line typescript/no-implied-eval -- a worklet travels as its text
 	return new Function(...Object.keys(names), `return ${code}`)(...Object.values(names));

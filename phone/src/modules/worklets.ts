@@ -1,4 +1,7 @@
-/** How values travel between the two runtimes: as handles, each with a recipe that rebuilds its value. */
+/**
+ * Transfers values between the two runtimes. Each value is represented by a handle, whose recipe rebuilds the
+ * value in a runtime.
+ */
 import { post } from '../runtime/loop';
 import { natively } from '../runtime/meter';
 import { fault } from '../runtime/report';
@@ -12,9 +15,9 @@ type Recipe = (runtime: Runtime) => unknown;
 type Work = (...parameters: unknown[]) => Handle | undefined;
 
 const recipes = new WeakMap<object, Recipe>();
-/** The script's functions, by what stands for them in the other runtime. */
+/** The script's functions, by the placeholders that represent them in the UI runtime. */
 const originals = new WeakMap<object, Work>();
-/** The values that both runtimes read and write. */
+/** The shared values, which both runtimes can read and write. */
 const cells = new WeakMap<Handle, { value: Handle }>();
 
 function handleOf(recipe: Recipe): Handle {
@@ -23,7 +26,7 @@ function handleOf(recipe: Recipe): Handle {
 	return handle;
 }
 
-/** A handle whose value is built once in each runtime. */
+/** Creates a handle whose value is built only once in each runtime. */
 function keeping(recipe: Recipe): Handle {
 	const kept = new Map<Runtime, unknown>();
 	return handleOf((runtime) => {
@@ -77,7 +80,10 @@ const serializers = {
 		const isWorklet = typeof source === 'function' && value.__workletHash;
 		return isWorklet ? unpacked(value) : record(value, false, source);
 	},
-	/** In the other runtime it can be handed back, and throws when it is called. */
+	/**
+	 * In the UI runtime, the function is represented by a placeholder. It can be passed back to the script,
+	 * but throws if it is called.
+	 */
 	createSerializableNonWorkletFunction(original: Work) {
 		const handle: Handle = keeping((runtime) => {
 			if (runtime === scope) return original;
@@ -106,7 +112,7 @@ const serializers = {
 			return callIn(ui, '__synchronizableUnpacker', twin);
 		});
 		cells.set(handle, cell);
-		// The package would copy a plain object.
+		// The package would copy a plain object, so the handle gets another prototype.
 		return Object.setPrototypeOf(handle, {});
 	},
 };
@@ -115,13 +121,13 @@ function callScript(work: Work, parameters: () => unknown[]): void {
 	post(() => (originals.get(work) ?? work)(...parameters()));
 }
 
-/** The module as one runtime sees it. */
+/** Returns the native module as one of the runtimes sees it. */
 function moduleIn(runtime: Runtime) {
 	const runOnUI = (work: Handle) => onUI(() => open<Work>(work, ui)());
 	const read = (handle: Handle) => open(cells.get(handle)!.value, runtime);
 	return lenient({
 		...serializers,
-		// Each comes as its code, its file and its map.
+		// The texts come in groups of three: code, file name and source map.
 		loadUnpackersWithCode(...texts: string[]) {
 			for (const code of texts.filter((_, at) => at % 3 === 0)) {
 				natively(() => evaluate(code).call({ __closure: {} }));

@@ -1,6 +1,6 @@
 /**
- * Makes the engine at hand offer what a phone's does. It is an older edition: this adds what came
- * since, and nothing that a phone lacks.
+ * Adds the built-in functions that a phone's engine has and this older edition of it lacks. Nothing else is
+ * added, so that code which fails on a phone fails here too.
  */
 function add(owner: object, members: Record<string, unknown>): void {
 	for (const [name, value] of Object.entries(members)) {

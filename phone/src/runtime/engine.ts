@@ -1,13 +1,13 @@
-/** Makes the engine at hand behave as a phone's does, in a way that repeats. */
+/** Makes the engine behave like that of a phone, and in the same way in every run. */
 import './builtins';
 import { describeError, fault } from './report';
 import { scope } from './setup';
 
-// The same ids for blocks in every run, so that a failure comes back.
+// Blocks get the same random ids in every run, so that a failure can be reproduced.
 let seed = 1;
 Math.random = () => (seed = (seed * 48_271) % 2_147_483_647) / 2_147_483_647;
 
-// A phone says nothing of a rejection that nobody handles.
+// Reports unhandled promise rejections as faults. A phone ignores them silently.
 (
 	scope.HermesInternal as { enablePromiseRejectionTracker(options: object): void }
 ).enablePromiseRejectionTracker({

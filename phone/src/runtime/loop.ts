@@ -1,4 +1,7 @@
-/** The script's thread: tasks, timers and frames on a clock of its own, so that runs repeat. */
+/**
+ * The script's thread: tasks, timers and animation frames. They run on a simulated clock, so that every run
+ * is the same.
+ */
 import { describeError, fault } from './report';
 import { device, scope } from './setup';
 
@@ -7,7 +10,7 @@ type Work = (...parameters: unknown[]) => unknown;
 interface Task {
 	run: Work | null;
 	priority: number;
-	/** React's tasks may give the rest of their work. */
+	/** Whether `run` may return a function with the rest of the work, as tasks of React do. */
 	continues?: boolean;
 }
 
@@ -15,7 +18,7 @@ interface Timer {
 	run: () => unknown;
 	at: number;
 	every?: number;
-	/** It doesn't wait for a busy script. */
+	/** Whether the timer runs on time even if the script is busy. */
 	isNative?: boolean;
 }
 
@@ -25,7 +28,7 @@ const NORMAL = 3;
 const MOST_TASKS_AT_ONCE = 20_000;
 
 const engineTimeout = scope.setTimeout as (run: () => void, delay: number) => void;
-/** The time of the world outside, in milliseconds. */
+/** Returns the real time in milliseconds. */
 export const realNow = Date.now.bind(Date);
 
 let time = 0;
@@ -36,10 +39,10 @@ const timers = new Map<number, Timer>();
 const frameListeners: ((time: number) => void)[] = [];
 const taskListeners: (() => void)[] = [];
 
-/** Milliseconds since the phone started. */
+/** Returns the simulated milliseconds since the phone started. */
 export const now = () => time;
 
-/** Hands work of the native side to the script's thread. */
+/** Adds a task of the native side to the script's thread. */
 export function post(run: () => unknown): void {
 	tasks.push({ run, priority: USER_BLOCKING });
 }
@@ -48,12 +51,12 @@ export function onNextFrame(listener: (time: number) => void): void {
 	frameListeners.push(listener);
 }
 
-/** Told whenever the script has finished a task and its microtasks. */
+/** Calls the listener whenever the script has finished a task and its microtasks. */
 export function afterEachTask(listener: () => void): void {
 	taskListeners.push(listener);
 }
 
-/** Runs the bundle's code; what it throws would end the app. */
+/** Runs code of the bundle, and reports an uncaught error, which would end the app on a phone. */
 export function guard(run: () => unknown): void {
 	try {
 		run();
@@ -71,12 +74,15 @@ let busyUntil = -1;
 
 const dueAt = ({ at, isNative }: Timer): number => (isNative ? at : Math.max(at, busyUntil));
 
-/** The script works for so long: what is sent to it waits, and what it sends goes out at the end. */
+/**
+ * Makes the script busy for some time. Until then, messages to the script wait, and so do those that it
+ * sends.
+ */
 export const beBusy = (milliseconds: number): void => {
 	busyUntil = Math.max(busyUntil, time) + milliseconds;
 };
 
-/** How long the script works on something, before and after the drawing. */
+/** How many milliseconds the script works on an event, before and after React commits the result. */
 export interface Cost {
 	before: number;
 	after: number;
@@ -85,24 +91,27 @@ export interface Cost {
 interface Message {
 	run: () => unknown;
 	at: number;
-	/** Those that wait together come in one task. */
+	/** Whether the message comes from the user. Waiting messages of this kind are handled in one task. */
 	isInput: boolean;
 	cost?: Cost;
 }
 
-/** One way between the native side and the script, on which nothing overtakes what was sent before it. */
+/**
+ * Creates a function that sends messages from the native side to the script, or the other way round. Messages
+ * always arrive in the order in which they were sent.
+ */
 function createWay(sendAtOnce: (run: () => unknown) => void, isToScript: boolean) {
 	const queue: Message[] = [];
 	let lastArrival = -1;
-	/** What is sent in one moment arrives together. */
+	/** When the last message was sent. Messages that are sent at the same time arrive together. */
 	let lastLeft = -1;
-	/** Whether somebody waits for the next message, or works on it. */
+	/** Whether a message is being awaited or handled. */
 	let isAtWork = false;
 
-	/** Goes on at a time, or once the script is free for it. */
+	/** Calls `step` at the given time. A step of the script waits until the script isn't busy. */
 	function goOn(at: number, step: () => void): void {
 		const start = isToScript ? Math.max(at, busyUntil) : at;
-		// It may have become busy again in the meantime.
+		// The script may have become busy again since the timer was set.
 		const run = () => (isToScript && time < busyUntil ? goOn(time, step) : step());
 		addTimer(run, start - time, { isNative: true });
 	}
@@ -113,7 +122,7 @@ function createWay(sendAtOnce: (run: () => unknown) => void, isToScript: boolean
 		goOn(queue[0]!.at, work);
 	}
 
-	/** Works on the next message, and in the same task on what has come by then. */
+	/** Handles the next message, together with all user input that has arrived by then. */
 	function work(): void {
 		const due = [queue.shift()!];
 		while (due[0]!.isInput && queue[0]?.isInput && queue[0].at <= time) due.push(queue.shift()!);
@@ -147,10 +156,10 @@ function createWay(sendAtOnce: (run: () => unknown) => void, isToScript: boolean
 	};
 }
 
-/** Tells the script of something that happened to a view or to the host. */
+/** Sends an event of a view or of the host to the script. */
 export const sendToScript = createWay(post, true);
 
-/** Lets the script's work reach the views. */
+/** Sends the changes that the script has made to the views. */
 export const sendToViews = createWay((run) => run(), false);
 
 export const removeTimer = (id: number): void => void timers.delete(id);
@@ -181,11 +190,14 @@ function runTimer(): boolean {
 	return true;
 }
 
-/** Runs all that is due and lets the phone's time pass; ends early, with true, once `until` holds. */
+/**
+ * Lets simulated time pass and runs everything that is due. Returns true, and ends early, as soon as `until`
+ * holds.
+ */
 export async function wait(milliseconds = 0, until?: () => unknown): Promise<boolean> {
 	const end = time + milliseconds;
 	for (let turns = 0; turns < MOST_TASKS_AT_ONCE; turns++) {
-		// The engine runs its microtasks before a timer of its own.
+		// Waits for a real timer, because the engine runs all pending microtasks before it.
 		await new Promise<void>((resolve) => engineTimeout(resolve, 0));
 		for (const listener of taskListeners) listener();
 		if (until?.()) return true;

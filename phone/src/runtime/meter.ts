@@ -1,16 +1,22 @@
-/** What the bundle costs: its time without that of the native side, and counts that no noise reaches. */
+/**
+ * Measures what the bundle costs: its running time without the native side, and counts that don't depend on
+ * the machine's speed.
+ */
 import { realNow } from './loop';
 import { report } from './report';
 import { device, scope, setup } from './setup';
 
-/** The engine's own. */
+/** Runs the engine's garbage collector. */
 declare function gc(): void;
 declare const HermesInternal: { getInstrumentedStats(): { js_allocatedBytes: number } };
 
-/** Views made, views changed, commits, and frames that worklets asked for, since the phone started. */
+/**
+ * How many views were created and changed, how many commits were made and how many frames worklets have
+ * requested, since the phone started.
+ */
 export const counts = { created: 0, cloned: 0, commits: 0, framesAsked: 0 };
 
-/** Looks at the clock until it shows this time, and tells how often. */
+/** Reads the clock until it shows `time`, and returns how often it was read. */
 function watchUntil(time: number): number {
 	let looks = 0;
 	while (realNow() < time) looks++;
@@ -20,8 +26,9 @@ function watchUntil(time: number): number {
 let looksPerMillisecond = 0;
 
 /**
- * The time with its fraction, of a clock that counts whole milliseconds: it follows from the looks that are left of
- * this one. The next one shows how many make a whole, unless the machine has something else to do meanwhile.
+ * Returns the time with a fraction, although the clock only counts whole milliseconds. The fraction follows
+ * from how often the clock can still be read before the next millisecond. The millisecond after that shows
+ * how many reads a whole one allows, unless the machine is interrupted meanwhile.
  */
 function exactNow(): number {
 	const next = realNow() + 1;
@@ -31,10 +38,13 @@ function exactNow(): number {
 }
 
 let isNative = false;
-/** The script's time until the clock was last read or stopped, and when it went on from there. */
+/**
+ * `passed` is the script's running time until the clock was last read or stopped, `goesSince` when it was
+ * started again.
+ */
 let [passed, goesSince] = [0, realNow()];
 
-/** A measurement reads the clock exactly, which takes its time. */
+/** Adds the time since the clock was started. Measurements read the exact time, which itself takes some time. */
 function stopClock(): void {
 	passed += (device.isStrict ? realNow() : exactNow()) - goesSince;
 }
@@ -44,7 +54,7 @@ function startClock(): void {
 	goesSince = realNow();
 }
 
-/** A clock in real milliseconds that stands still while the native side works. */
+/** Returns the script's running time in real milliseconds. The time that the native side takes isn't counted. */
 export function scriptTime(): number {
 	if (!isNative) {
 		stopClock();
@@ -53,7 +63,7 @@ export function scriptTime(): number {
 	return passed;
 }
 
-/** Does work that a phone does in native code or on another thread. */
+/** Runs work that a phone does in native code or on another thread, without counting its time. */
 export function natively<Result>(work: () => Result): Result {
 	if (isNative) return work();
 	stopClock();
@@ -66,18 +76,18 @@ export function natively<Result>(work: () => Result): Result {
 	}
 }
 
-/** The megabytes that are in use, by the script and by the native side. */
+/** Returns how many megabytes the script and the simulated native side use. */
 export function heapSize(): number {
 	gc();
 	return HermesInternal.getInstrumentedStats().js_allocatedBytes / 2 ** 20;
 }
 
-/** Hands a figure to whoever started the run. */
+/** Reports a measured value to the caller of the run. */
 export function measure(name: string, value: number): void {
 	report({ kind: 'measure', name, value });
 }
 
-/** The bundle's modules that have run, in their order, each with the time of its own lines. */
+/** The bundle's modules that have run, in order. `time` doesn't include the modules that a module imports. */
 export const modulesRun: { file: string; time: number }[] = [];
 
 type Factory = (...parameters: unknown[]) => void;
@@ -101,7 +111,8 @@ function metered(factory: Factory, id: number): Factory {
 	};
 }
 
-// The bundle sets `__d`, and then defines each of its modules with it.
+// The bundle assigns the global `__d` and then calls it to define each module. The setter wraps that function
+// to record the modules that run.
 let define: Define;
 Object.defineProperty(scope, '__d', {
 	set(own: Define) {
@@ -111,7 +122,7 @@ Object.defineProperty(scope, '__d', {
 	get: () => define,
 });
 
-/** The exports of a module in the running bundle, by its path from the project's root. */
+/** Returns the exports of a module in the running bundle. `file` is its path from the project's root. */
 export function bundled<Exports>(file: string): Exports {
 	const id = setup.modules.indexOf(file);
 	if (id < 0) throw new Error(`The bundle holds no ${file}.`);

@@ -1,6 +1,9 @@
 import { scope } from './setup';
 
-/** A line of the engine's output, its only way to the runner. */
+/**
+ * A message to the runner, printed as a line of JSON. The engine's output is the only way to reach the
+ * runner.
+ */
 export type Report =
 	| { kind: 'scenario'; name: string }
 	| { kind: 'expectation'; subject: unknown; words: string[]; parameters: unknown; stack: string }
@@ -11,7 +14,7 @@ export type Report =
 
 const print = scope.print as (line: string) => void;
 
-/** Each is told once in a scenario. */
+/** The faults of the current scenario, each of which is reported only once. */
 const faults = new Set<string>();
 let expected: RegExp[] = [];
 
@@ -23,22 +26,25 @@ export function report(line: Report): void {
 	print(JSON.stringify(line));
 }
 
-/** Fails the scenario, which goes on. */
+/** Reports a fault. The scenario fails, but continues. */
 export function fault(text: string): void {
 	if (faults.has(text) || expected.some((pattern) => pattern.test(text))) return;
 	faults.add(text);
 	report({ kind: 'fault', text });
 }
 
-/** Whether this scenario has met a fault so far. */
+/** Whether a fault was reported in the current scenario. */
 export const hasFaults = (): boolean => faults.size > 0;
 
-/** Lets the rest of this scenario cause such a fault, as when it shows how an error is reported. */
+/**
+ * Ignores faults that match the pattern until the scenario ends, for example where it tests how errors are
+ * reported.
+ */
 export function allowFault(pattern: RegExp): void {
 	expected.push(pattern);
 }
 
-/** Shows values in the test's output. */
+/** Prints values in the test's output. */
 export function log(...values: unknown[]): void {
 	const texts = values.map((value) => (typeof value === 'string' ? value : JSON.stringify(value)));
 	report({ kind: 'log', text: texts.join(' ') });

@@ -3,7 +3,7 @@ interface Library {
 	flags: Record<string, boolean>;
 }
 
-/** A type in a view's spec, as codegen describes it. */
+/** A type in the spec of a native view, as React Native's codegen describes it. */
 export interface SpecType {
 	type: string;
 	properties?: SpecProperty[];
@@ -15,84 +15,106 @@ export interface SpecProperty {
 	typeAnnotation: SpecType;
 }
 
-/** What a host's rich-text view may do otherwise than the one in our samples. All of it keeps to its contract. */
+/**
+ * Ways in which a host's rich-text view may differ from the sample in `docs/host`. Its contract allows all of
+ * them.
+ */
 export const MANNERS = [
-	/** It says with no event which of its texts that edits. On iOS such a view takes only texts without a counter. */
+	/**
+	 * The view's events don't say which text they edit. On iOS, such a view takes only texts without an event
+	 * counter.
+	 */
 	'namesNoText',
-	/** The phone uses views again, and their counters go on. */
+	/** The phone reuses views, and a reused view continues its event counter. */
 	'countsOn',
-	/** It doesn't know all of HTML: it shows the words, and reports them without the rest. */
+	/** The view knows few HTML elements. It shows and reports the words of the others without their tags. */
 	'knowsFewTags',
-	/** It types Enter by itself, unless `deleteEnter` forbids that. */
+	/** The view inserts a line break for Enter, unless `deleteEnter` is set. */
 	'typesEnter',
-	/** It tells of its caret before it tells of the letter behind which that stands. */
+	/** The view reports the new position of the caret before it reports the typed letter. */
 	'tellsCaretFirst',
-	/** It tells of texts that it was given as of those that were typed. */
+	/** The view reports texts that the editor has set, as if the user had typed them. */
 	'tellsGivenTexts',
-	/** It tells of carets that it was given as of those that a finger has put there. */
+	/** The view reports selections that the editor has set, as if the user had made them. */
 	'tellsGivenCarets',
-	/** It tells of each place that its caret passes while it takes a text. */
+	/** The view reports each position that the caret passes while it takes a new text. */
 	'tellsPassedCarets',
-	/** It tells of its focus although React Native does that too, as on Android. */
+	/** The view reports its focus in addition to React Native, as on Android. */
 	'tellsFocusTwice',
-	/** It tells no more than it must: a size as a bare record, and null for what the clipboard lacks. */
+	/**
+	 * The view reports no more than it must: a size without `contentSize` around it, and null for what the
+	 * clipboard lacks.
+	 */
 	'isTerse',
 ] as const;
 export type Manner = (typeof MANNERS)[number];
 
-/** What the runner tells the native side before anything runs. */
+/** What the runner passes to the native side before anything runs. */
 export interface Setup {
 	platform: 'ios' | 'android';
 	/**
-	 * What the caller of this run passes to its scenarios; `only` chooses them by a part of their name, `seeds` are those
-	 * of the random sessions to play instead of the usual ones, `manners` those of the host's rich-text view.
+	 * What the caller of the run passes to the scenarios. `only` selects scenarios by a part of their name,
+	 * `seeds` replaces the usual seeds of the random sessions, and `manners` sets how the host's rich-text
+	 * view behaves.
 	 */
 	parameters: {
 		only?: string;
 		seeds?: readonly number[];
 		manners?: readonly Manner[];
 	} & Record<string, unknown>;
-	/** The methods in the spec of the host's module, with the types of their arguments. */
+	/** The argument types of each method in the spec of the host's native module. */
 	bridge: Record<string, string[]>;
-	/** The properties of the rich-text view. */
+	/** The properties in the spec of the host's rich-text view. */
 	marquet: SpecProperty[];
-	/** The files of the bundle's modules, by their ids. */
+	/** The files of the bundle's modules. A module's id is its index in this list. */
 	modules: string[];
 	reactNative: string;
 	worklets: Library;
 	reanimated: Library;
 }
 
-/** The engine's global object, through which the bundle and the native side find each other. */
+/** The engine's global object, which the bundle and the native side use to exchange functions. */
 export const scope = globalThis as unknown as Record<string, unknown>;
 
 export const setup = scope.phoneSetup as Setup;
 
 export const isIOS = setup.platform === 'ios';
 
-/** The device as the bundle finds it; a file of scenarios may change it at its top. */
+/** The simulated device. A file of scenarios may change it at its top, before the bundle is loaded. */
 export const device = {
 	width: 390,
 	height: 800,
-	/** How much larger than usual texts are; `setTextSize` changes it while the editor runs. */
+	/**
+	 * The factor by which the user has enlarged all texts. Call `setTextSize` to change it while the editor
+	 * runs.
+	 */
 	textSize: 1,
-	/** The layout is rounded to pixels. With 0 it isn't, which spares most of its time. */
+	/**
+	 * Positions and sizes are rounded to these pixels. With 0 they aren't rounded, which makes the layout
+	 * much faster.
+	 */
 	pixelsPerPoint: 3,
 	scheme: 'light' as 'light' | 'dark',
 	insets: { top: 0, left: 0, right: 0, bottom: 34 },
-	/** The host's module has its constant on itself, instead of `getConstants`. */
+	/** Whether the host's native module has its constant as a property, instead of a `getConstants` method. */
 	hasOldStyleBridge: false,
-	/** Those of the host's rich-text view. After each scenario they are again as its file has set them. */
+	/**
+	 * How the host's rich-text view behaves. After each scenario, the value that the file has set is
+	 * restored.
+	 */
 	manners: setup.parameters.manners ?? ([] as readonly Manner[]),
 	/**
-	 * The milliseconds that the next message between the native side and the script takes. With this
-	 * set, events come to the script late, and its texts to their views, so that the two cross.
+	 * Returns how many milliseconds the next message between the native side and the script takes. If this is
+	 * set, events reach the script late and texts reach their views late, so that they may cross.
 	 */
 	lag: undefined as (() => number) | undefined,
-	/** How long the script works on an event. */
+	/** Returns how many milliseconds the script works on an event. */
 	cost: undefined as ((type: string, event: Record<string, unknown>) => number) | undefined,
-	/** Which share of that comes after the drawing. */
+	/** The share of `cost` that the script spends after React has committed the result. */
 	after: 0.3,
-	/** Judges what reaches native views, and notes the modules that run. A measurement turns it off, for an exact clock. */
+	/**
+	 * Whether to check what native views receive and to record the modules that run. Measurements turn this
+	 * off to get an exact clock.
+	 */
 	isStrict: true,
 };

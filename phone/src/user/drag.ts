@@ -6,7 +6,7 @@ import { sheets } from '../views/modal';
 import { views } from './look';
 import { middleOf } from './touch';
 
-/** Presses on a view until it lifts, moves the finger to a height of the window and lets go. */
+/** Presses a view until it can be dragged, moves it to the height `toY` in the window, and lets it go. */
 export async function drag(view: View, toY: number): Promise<void> {
 	const [press, pan] = [gestureAround(view, 'LongPress'), gestureAround(view, 'Pan')];
 	const from = middleOf(view);
@@ -28,10 +28,10 @@ export async function drag(view: View, toY: number): Promise<void> {
 	await wait(900);
 }
 
-/** Swipes the open sheet down by its header, and so closes it. */
+/** Closes the open sheet by swiping its header down. */
 export async function swipeSheetDown(): Promise<void> {
 	const draggable = views(sheets().at(-1)).filter(({ props }) => props.handlerTags);
-	// On iOS a finger may also drag all that the sheet holds, which comes first.
+	// On iOS the sheet's content can be dragged too, and comes first in the tree.
 	const swipe = gestureAround(draggable[isIOS ? 1 : 0]!, 'Pan');
 	swipe('began');
 	swipe('active');

@@ -1,4 +1,4 @@
-/** What a host does with the editor as a whole. */
+/** What a host does with the whole editor: it mounts and unmounts it, and requests the post. */
 import { host } from '../modules/host';
 import { post, wait } from '../runtime/loop';
 import { scope } from '../runtime/setup';
@@ -12,7 +12,7 @@ const VISIBLE = 1;
 let lastRootTag = 1;
 let mounted: number[] = [];
 
-/** Mounts the root view with these initial properties, beside any that is there, and waits for nothing. */
+/** Mounts the root view with these initial properties, without unmounting earlier ones and without waiting. */
 export function mount(initialProps: object): void {
 	const rootTag = (lastRootTag += 10);
 	mounted.push(rootTag);
@@ -27,14 +27,16 @@ export function unmount(): void {
 	mounted = [];
 }
 
-/** Opens a post in place of the open one and lets it settle; `props` are further initial properties. */
+/**
+ * Opens a post in place of the open one, and waits until it is shown. `props` are further initial properties.
+ */
 export async function open(html: string, props: object = {}): Promise<void> {
 	unmount();
 	mount({ initialData: html, initialTitle: 'Title', locale: 'en', ...props });
 	await wait(1500);
 }
 
-/** Asks for the post, as a host does to save it. */
+/** Requests the post, as a host does to save it. */
 export async function handOver() {
 	const before = host.requests('provideToNative_Html').length;
 	host.send('requestGetHtml');
@@ -46,5 +48,5 @@ export async function handOver() {
 	return { html, title, changed, counts };
 }
 
-/** The post's HTML as it is now. */
+/** Returns the post's current HTML. */
 export const savedHtml = async (): Promise<string> => (await handOver()).html;

@@ -1,4 +1,4 @@
-/** Whether texts can be read: none lies on another, or is cut off. */
+/** Checks that texts can be read: none may overlap another one or be cut off. */
 import { fontSizeOf } from '../fabric/layout';
 import { screen } from '../fabric/tree';
 import { behaviours, type Frame, lettersOf, type View } from '../fabric/view';
@@ -9,7 +9,7 @@ import { sheets } from '../views/modal';
 import { scrollView } from '../views/scroll-view';
 import { isShown, views } from './look';
 
-/** Changes the size of all texts, as somebody does in the phone's settings. */
+/** Changes the size of all texts, as a user does in the phone's settings. */
 export async function setTextSize(textSize: number): Promise<void> {
 	device.textSize = textSize;
 	for (const view of views()) {
@@ -20,7 +20,7 @@ export async function setTextSize(textSize: number): Promise<void> {
 	await wait(100);
 }
 
-/** The texts that somebody sees: none on a screen that another one covers. */
+/** Returns the visible texts in a view, without those on a screen that is covered by another one. */
 function textsIn(view: View): View[] {
 	if (
 		!isShown(view) ||
@@ -33,7 +33,7 @@ function textsIn(view: View): View[] {
 	return view.children.flatMap(textsIn);
 }
 
-/** How many points of rounding are no fault. */
+/** Differences of up to this many points come from rounding. */
 const SLACK = 2;
 
 const common = (a: Frame, b: Frame) => ({
@@ -41,17 +41,18 @@ const common = (a: Frame, b: Frame) => ({
 	height: Math.min(a.y + a.height, b.y + b.height) - Math.max(a.y, b.y),
 });
 
-/** Whether it needs more lines than it may have, or reaches out of what holds it. */
+/** Whether a text needs more lines than it may have, or extends beyond a view that hides its overflow. */
 function isCutOff({ node, props, lineage }: View, frame: Frame): boolean {
 	const letters = lettersOf(node!);
 	const needed = (letters.length * fontSizeOf(props)) / 2;
-	// An address may be of any length.
+	// An address may be cut off, because it may have any length.
 	if (
 		!letters.includes('://') &&
 		needed > (Number(props.numberOfLines) || Infinity) * frame.width + SLACK
 	)
 		return true;
-	// What a scrolling view hides is scrolled to.
+	// Only the views inside the nearest scroll view count, because the user can scroll to the rest of the
+	// text.
 	const end = lineage.findIndex(({ name }) => behaviours.get(name) === scrollView);
 	return lineage.slice(0, end < 0 ? undefined : end).some((around) => {
 		if (around.props.overflow !== 'hidden') return false;
@@ -60,7 +61,7 @@ function isCutOff({ node, props, lineage }: View, frame: Frame): boolean {
 	});
 }
 
-/** What can't be read on the topmost sheet, or on the screen. */
+/** Lists the texts that can't be read on the topmost sheet, or on the screen if no sheet is open. */
 export function illegible(): string[] {
 	const texts = textsIn(sheets().at(-1) ?? screen).map((view) => ({
 		view,

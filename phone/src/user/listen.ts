@@ -1,4 +1,4 @@
-/** Somebody who only hears the screen. */
+/** A user who can't see the screen and relies on the screen reader. */
 import { emitInput } from '../fabric/events';
 import { screen } from '../fabric/tree';
 import { lettersOf, type View } from '../fabric/view';
@@ -18,7 +18,7 @@ interface State {
 	busy?: boolean;
 }
 
-/** What isn't text of its own, but is said with a name. */
+/** The roles that the screen reader adds to the name of a view. */
 const ROLES = /^(button|link|header|heading|switch|search|adjustable|checkbox|radio|tab)$/;
 
 export const isField = ({ name }: View) => name === 'Marquet' || name.includes('TextInput');
@@ -34,7 +34,7 @@ function isHidden(view: View): boolean {
 	);
 }
 
-/** The texts and names in a view that has no name of its own. */
+/** Returns the texts and labels inside a view. The screen reader joins them if the view itself has no label. */
 function wordsIn(view: View): string[] {
 	if (isHidden(view)) return [];
 	const { accessibilityLabel } = view.props;
@@ -43,7 +43,7 @@ function wordsIn(view: View): string[] {
 	return view.children.filter((child) => isIOS || !child.props.accessible).flatMap(wordsIn);
 }
 
-/** Name, value, kind and state, as they are read out when the reader comes upon a view. */
+/** Returns what the screen reader says when it reaches a view: name, value, role and state. */
 export function sayingOf(view: View): string {
 	const {
 		accessibilityLabel,
@@ -77,10 +77,13 @@ export function sayingOf(view: View): string {
 		.join(', ');
 }
 
-/** The views at which the reader stops, in its order. On iOS nothing inside one can be reached. */
+/**
+ * Returns the views at which the screen reader stops, in order. On iOS, nothing inside such a view can be
+ * reached.
+ */
 function stopsIn(view: View, isSpokenFor = false): View[] {
 	if (isHidden(view)) return [];
-	// On Android a text is read by itself unless what is around it has said it.
+	// On Android, a text is read separately unless a view around it has already said it.
 	const isSilent = !isIOS && view.props.importantForAccessibility === 'no';
 	const isStop =
 		(!isSilent && (view.props.accessible === true || isField(view))) ||
@@ -99,14 +102,23 @@ export const stops = (): View[] => stopsIn(sheets().at(-1) ?? screen);
 /** Turns the screen reader on, until the scenario ends. */
 export const listen = () => switchScreenReader(true);
 
-/** All that the reader meets from the top of the screen, or of the sheet over it, to the end. */
+/**
+ * Returns what the screen reader says at each stop on the topmost sheet, or on the screen if no sheet is
+ * open.
+ */
 export const reading = (): string[] => stops().map(sayingOf);
 
-/** What it has said by itself since this was last asked: messages, and what it was sent to. */
+/**
+ * Returns what the screen reader has said by itself since the last call: announcements, and the views to
+ * which it was moved.
+ */
 export const heard = (): string[] =>
 	told.splice(0).map((one) => (typeof one === 'string' ? one : sayingOf(one)));
 
-/** Double-taps what the reader says so, or does with it what else it offers there. Throws when that isn't there. */
+/**
+ * Double-taps the view at which the screen reader says `saying`, or performs the view's accessibility action
+ * `offer`. Throws if there is no such view or action.
+ */
 export async function choose(saying: Name, offer?: string): Promise<void> {
 	const view = stops().find((stop) => matches(saying, sayingOf(stop)));
 	if (!view) throw new Error(`Nothing says ${saying} in:\n${reading().join('\n')}`);

@@ -1,9 +1,9 @@
-/** What is on the screen. */
+/** Finds the views on the screen. */
 import { screen } from '../fabric/tree';
 import { lettersOf, type View } from '../fabric/view';
 import { type Field, fieldOf } from '../views/marquet';
 
-/** A label, a test id or a text: the whole of it, or a pattern. */
+/** The whole label, test id or text of a view, or a pattern that matches it. */
 export type Name = string | RegExp;
 
 export const matches = (name: Name, text: unknown): boolean =>
@@ -12,10 +12,10 @@ export const matches = (name: Name, text: unknown): boolean =>
 export const isShown = ({ props, isModal }: View): boolean =>
 	props.display !== 'none' && !(isModal && props.visible === false);
 
-/** All views in the order of the tree, in or out of sight. */
+/** Returns all views in the order of the tree, including those that are scrolled out of sight. */
 export function views(from = screen): View[] {
 	const found: View[] = [];
-	// Without recursion, as a post may be deeper than the engine's stack.
+	// A loop instead of recursion, because a post may be nested more deeply than the engine's stack allows.
 	const rest = [from];
 	for (let view = rest.pop(); view; view = rest.pop()) {
 		if (!isShown(view)) continue;
@@ -34,28 +34,31 @@ export function findAll(name: Name, within?: View): View[] {
 	return views(within).filter((view) => namesOf(view).some((text) => matches(name, text)));
 }
 
-/** The last view of that name, since sheets come after what they cover. Throws without one. */
+/**
+ * Returns the last view with this name, as the views of a sheet come after those that it covers. Throws if
+ * there is none.
+ */
 export function find(name: Name, within?: View): View {
 	const view = findAll(name, within).at(-1);
 	if (!view) throw new Error(`Nothing is called ${name} in:\n${outline(within)}`);
 	return view;
 }
 
-/** The rich-text views, the title's first. */
+/** Returns the rich texts on the screen. The first one is the post's title. */
 export const fields = (): Field[] =>
 	views()
 		.filter(({ name }) => name === 'Marquet')
 		.map(fieldOf)
 		.filter(({ isOnScreen }) => isOnScreen);
 
-/** The rich-text view that shows this text. Throws without one. */
+/** Returns the rich text that shows `text`. Throws if there is none. */
 export function field(text: Name): Field {
 	const found = fields().find((one) => matches(text, one.text));
 	if (!found) throw new Error(`No field shows ${text} in:\n${outline()}`);
 	return found;
 }
 
-/** The views that have a name, with their places: a picture of the screen for `log`. */
+/** Describes the screen for `log`: each view that has a name, with its position and size. */
 export function outline(from = screen): string {
 	const lines = views(from).flatMap((view) => {
 		const names = [...namesOf(view), view.name === 'Marquet' && fieldOf(view).html].filter(Boolean);

@@ -1,4 +1,4 @@
-/** A finger on the screen. */
+/** A user who touches the screen with one finger. */
 import { emitInput } from '../fabric/events';
 import { screen } from '../fabric/tree';
 import { behaviours, type Point, type View } from '../fabric/view';
@@ -11,14 +11,14 @@ import { sheets } from '../views/modal';
 import { scrollTo, scrollView } from '../views/scroll-view';
 import { find, isShown, matches, type Name } from './look';
 
-/** Long enough for a sheet to come or go. */
+/** How many milliseconds to wait after a tap, so that a sheet has time to open or close. */
 const AFTER_A_TAP = 900;
 
 export function middleOf({ frame }: View): Point {
 	return { x: frame.x + frame.width / 2, y: frame.y + frame.height / 2 };
 }
 
-/** The view that a finger meets at a point. */
+/** Returns the view that a touch at this point reaches. */
 function viewAt(point: Point, view: View): View | undefined {
 	const { pointerEvents, overflow } = view.props;
 	if (!isShown(view) || pointerEvents === 'none') return undefined;
@@ -27,7 +27,7 @@ function viewAt(point: Point, view: View): View | undefined {
 	if (!isInside && (overflow === 'hidden' || overflow === 'scroll')) return undefined;
 	const level = ({ props }: View) => Number(props.zIndex ?? 0);
 	const inner = pointerEvents === 'box-only' ? [] : view.children;
-	// The engine's sort doesn't keep the order of equals.
+	// Views on the same level are compared by their index too, because the engine's sort isn't stable.
 	const topFirst = [...inner].sort(
 		(a, b) => level(b) - level(a) || inner.indexOf(b) - inner.indexOf(a),
 	);
@@ -38,7 +38,7 @@ function viewAt(point: Point, view: View): View | undefined {
 	return isInside && pointerEvents !== 'box-none' ? view : undefined;
 }
 
-/** Scrolls until the middle of a view is in sight. */
+/** Scrolls the views around a view until its middle is visible. */
 export async function reveal(view: View): Promise<void> {
 	for (const around of view.lineage.slice(1)) {
 		if (around.isModal) return;
@@ -52,7 +52,7 @@ export async function reveal(view: View): Promise<void> {
 	}
 }
 
-/** Puts a finger on a view; the returned function ends the touch, in one way or another. */
+/** Starts a touch on a view. The returned function ends it with the given event. */
 function putFinger(view: View, point: Point) {
 	const place = { pageX: point.x, pageY: point.y, locationX: 1, locationY: 1 };
 	const finger = { identifier: 0, target: view.tag, timestamp: now() + 1, ...place };
@@ -61,7 +61,7 @@ function putFinger(view: View, point: Point) {
 		emitInput(view, end, { ...finger, touches: [], changedTouches: [finger] });
 }
 
-/** Drags the bar of a scrolling view to an offset, and lets things settle. */
+/** Scrolls a view to an offset by dragging its scroll bar, and waits until the editor has reacted. */
 export async function scroll(view: View, y: number): Promise<void> {
 	const lift = putFinger(view, middleOf(view));
 	emitInput(view, 'topScrollBeginDrag');
@@ -76,10 +76,13 @@ const viewOver = (view: View) => viewAt(middleOf(view), sheets().at(-1) ?? scree
 const isInOrAround = (one: View | undefined, other: View) =>
 	Boolean(one && (one.lineage.includes(other) || other.lineage.includes(one)));
 
-/** Whether a finger on the middle of a view meets it, as things are scrolled now. */
+/** Whether a touch on the middle of a view reaches it without scrolling. */
 export const isInReach = (view: View): boolean => isInOrAround(viewOver(view), view);
 
-/** A short tap on the middle of a view. `place` puts the caret where the finger is, in a text that takes it. */
+/**
+ * Taps the middle of a view for a short time. If the view is a text, `place` puts its caret where the finger
+ * is.
+ */
 export async function touch(view: View, place?: () => void): Promise<void> {
 	await reveal(view);
 	const lift = natively(() => {
@@ -93,7 +96,8 @@ export async function touch(view: View, place?: () => void): Promise<void> {
 		return () => {
 			end('topTouchEnd');
 			const isMeant = target === view;
-			// Android's text has its caret before it tells of its focus.
+			// On Android, a text has its new caret before it reports its focus. On iOS it is the other way
+			// round.
 			if (isMeant && !isIOS) place?.();
 			behaviours.get(target.name)?.commands?.focus?.(target);
 			if (isMeant && isIOS) place?.();
@@ -103,7 +107,10 @@ export async function touch(view: View, place?: () => void): Promise<void> {
 	natively(lift);
 }
 
-/** Taps the middle of a view, or an option of the action sheet that iOS shows, and lets things settle. */
+/**
+ * Taps the middle of a view, or an option of the action sheet that iOS shows, and waits until the editor has
+ * reacted.
+ */
 export async function tap(target: Name | View, place?: () => void): Promise<void> {
 	if (typeof target !== 'string' && !(target instanceof RegExp)) await touch(target, place);
 	else if (!chooseAction((option) => matches(target, option))) await touch(find(target));

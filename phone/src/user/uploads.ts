@@ -1,10 +1,10 @@
-/** What a host tells of the files that it uploads. */
+/** The events with which a host reports on its uploads. */
 import { host } from '../modules/host';
 
-/** Where the uploaded files are found. */
+/** The address of the site that the files are uploaded to. */
 export const SITE = 'https://site.example';
 
-/** Tells how an upload stands, by the number that hosts send. */
+/** Reports the state of an upload, as the number that hosts send for it. */
 export const reportUpload = (mediaId: number, state: number) =>
 	host.send('mediaUpload', { mediaId, state, progress: 0.5 });
 
@@ -14,7 +14,10 @@ export const finishUpload = (
 	mediaUrl = `${SITE}/${mediaServerId}`,
 ) => host.send('mediaUpload', { mediaId, state: 2, mediaServerId, mediaUrl });
 
-/** What a site answers that has a record for every number; nothing where it isn't asked for media. */
+/**
+ * Answers a request for media like a site that has a record for every id. Returns undefined for any other
+ * path.
+ */
 export function answerMedia<Answer>(path: string, recordOf: (id: number) => Answer) {
 	const [, one, many] = /media(?:\/(\d+)|.*include=([^&]+))/.exec(path) ?? [];
 	if (many) return decodeURIComponent(many).split(',').map(Number).map(recordOf);

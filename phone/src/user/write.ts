@@ -1,4 +1,7 @@
-/** The keyboard. For strokes that don't wait for the script at all, use the methods of `focused()`. */
+/**
+ * A user who types on the phone's keyboard, with a pause after each key. To type without pauses, use the
+ * methods of `focused()`.
+ */
 import { emitInput } from '../fabric/events';
 import type { View } from '../fabric/view';
 import { wait } from '../runtime/loop';
@@ -11,19 +14,22 @@ const BETWEEN_STROKES = 50;
 
 const KEYS = { Backspace: 8, Enter: 13, Delete: 46 };
 
-/** The rich-text view that has the keyboard. Throws without one. */
+/** Returns the rich text that has the keyboard. Throws if there is none. */
 export function focused(): Field {
 	const view = focusedView();
 	if (view?.name !== 'Marquet') throw new Error('No rich text has the keyboard.');
 	return fieldOf(view);
 }
 
-/** Taps the field that shows a text, and puts the caret at its end or selects as told. */
+/**
+ * Taps the rich text that shows `text`, then puts the caret at `start`, or at the end of the text. With
+ * `end`, selects the range.
+ */
 export async function tapInto(text: Name, start?: number, end?: number): Promise<void> {
 	const target = field(text);
 	const place = () => target.select(start ?? target.text.length);
 	await tap(target.view, place);
-	// The first tap on a nested block selects the block around it.
+	// The first taps on a nested block select the blocks around it.
 	for (let taps = 0; taps < 5 && focusedView() !== target.view; taps++) {
 		await tap(target.view, place);
 	}
@@ -48,7 +54,7 @@ export async function paste(text: string, html?: string, files?: string[]): Prom
 	await wait(BETWEEN_STROKES);
 }
 
-/** Replaces what a plain text input holds. */
+/** Replaces the content of a plain text input. */
 export async function fill(input: View, text: string): Promise<void> {
 	const eventCount = Number(input.props.mostRecentEventCount ?? 0) + 1;
 	emitInput(input, 'topChange', { text, eventCount });

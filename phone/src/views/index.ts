@@ -1,4 +1,4 @@
-/** The kinds of native views that do something by themselves. */
+/** The native views that have a behaviour of their own. */
 import { emit } from '../fabric/events';
 import { type Behaviour, behaviours } from '../fabric/view';
 import { onNextFrame, post } from '../runtime/loop';
@@ -8,7 +8,7 @@ import { marquet } from './marquet';
 import { modal } from './modal';
 import { scrollView } from './scroll-view';
 
-/** Every picture has this size. */
+/** The size of every picture on the simulated phone. */
 export const PICTURE = { width: 800, height: 600 };
 
 const commands = focusCommands();
@@ -30,7 +30,8 @@ const image: Behaviour = {
 };
 
 const safeArea: Behaviour = {
-	// It knows its insets only once it is on the screen.
+	// The view reports its insets one frame after its layout, because it only knows them once it is on the
+	// screen.
 	layOut: (view) =>
 		onNextFrame(() => emit(view, 'topInsetsChange', { insets: device.insets, frame: view.frame })),
 };
@@ -58,7 +59,10 @@ const taking = (names: string) => ({
 	),
 });
 
-/** Views of the old style tell their properties through the interop layer. */
+/**
+ * The properties of the native views that were written for React Native's old architecture. The bundle reads
+ * them through the interop layer.
+ */
 const OLD_STYLE: Record<string, object> = {
 	BVLinearGradient: taking(
 		'startPoint endPoint colors locations useAngle angle angleCenter borderRadii',
@@ -70,6 +74,6 @@ Object.assign(scope, {
 	RN$LegacyInterop_UIManager_getConstants: () => OLD_STYLE,
 	RN$LegacyInterop_UIManager_getConstantsForViewManager: (name: string) => OLD_STYLE[name],
 	RN$LegacyInterop_UIManager_getDefaultEventTypes: () => ({}),
-	// The navigator asks for this one, and hosts don't bring it.
+	// The navigation package checks for the native view `MaskedView`, which hosts don't include.
 	__nativeComponentRegistry__hasComponent: (name: string) => !name.includes('MaskedView'),
 });

@@ -1,4 +1,4 @@
-/** The focus, and the keyboard that comes and goes with it. */
+/** The focus, and the on-screen keyboard that opens and closes with it. */
 import { emitInput } from '../fabric/events';
 import { addRemoval } from '../fabric/tree';
 import type { View } from '../fabric/view';
@@ -34,13 +34,16 @@ function followFocus(): void {
 function dropFocus(view: View): void {
 	if (holder?.view !== view) return;
 	holder = undefined;
-	// The next view may take it at once.
+	// Closes the keyboard in a later task, because another view may take the focus immediately.
 	post(followFocus);
 }
 
 const removed = new WeakSet<View>();
 
-/** A view that a commit takes away has the keyboard until the phone hears of that. What it then tells reaches no handler. */
+/**
+ * Takes the focus from a view that a commit removes. The view keeps the focus until the phone has carried out
+ * the removal, and its blur event then reaches no handler.
+ */
 export const loseFocus = (view: View): void =>
 	addRemoval(() => {
 		removed.add(view);
@@ -53,7 +56,7 @@ function tellFocus(view: View, type: 'topFocus' | 'topBlur', data?: object): voi
 		emitInput(view, type, data);
 }
 
-/** The commands of a kind of view that takes the keyboard; `describe` gives the data of its blur event. */
+/** Creates the `focus` and `blur` commands for a type of view. `describe` returns the data of the blur event. */
 export function focusCommands(describe: (view: View) => object = () => ({})) {
 	function blur(view: View): void {
 		if (holder?.view !== view) return;

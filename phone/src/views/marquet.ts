@@ -1,4 +1,4 @@
-/** The host's rich-text view, which does what its contract says and no more. */
+/** The host's rich-text view, which does what its contract demands and no more. */
 import type { MarquetSelection, MarquetText } from '@veltrane/host/marquet';
 import { emit, emitInput } from '../fabric/events';
 import { sizeOfText } from '../fabric/layout';
@@ -11,7 +11,7 @@ const ENTER = 13;
 
 const does = (manner: Manner) => device.manners.includes(manner);
 
-/** Comments, elements whose inside is no text, tags, character references and single characters. */
+/** Matches comments, elements whose content isn't text, tags, character references and single characters. */
 const TOKENS =
 	/<!--[^]*?-->|<(audio|canvas|iframe|math|noscript|object|picture|script|select|style|svg|template|textarea|video)\b[^]*?<\/\1>|<[^>]*>|&[#\w]+;|[^]/g;
 const OBJECT =
@@ -21,11 +21,11 @@ const isCharacter = (token: string) => token[0] !== '<' || OBJECT.test(token);
 const LITTLE_KNOWN =
 	/<!--[^]*?-->|<a\b[^>]*><\/a>|<\/?(?:abbr|bdo|dfn|kbd|q|samp|sub|sup|var)\b[^>]*>|(?<=<[^>]*) data-[\w-]+="[^"]*"/g;
 
-/** What the view makes of a text that it is given. */
+/** Returns the part of a text's HTML that the view understands. */
 export const understood = (html: string): string =>
 	does('knowsFewTags') ? html.replace(LITTLE_KNOWN, '') : html;
 
-/** The formats that the view knows, by the elements that show them. */
+/** The formats that the view knows, by the HTML elements that show them. */
 const FORMATS: Record<string, string> = {
 	strong: 'bold',
 	b: 'bold',
@@ -39,7 +39,10 @@ const TAGS: Record<string, string> = { bold: '<strong>', italic: '<em>', striket
 const nameOf = (tag: string) => /^<([\w-]+)/.exec(tag)?.[1] ?? '';
 const close = (tags: readonly string[]) => tags.map((tag) => `</${nameOf(tag)}>`).reverse();
 
-/** Takes a character away, and the elements that this has emptied, but not the root or one that came empty. */
+/**
+ * Removes a character and the elements that are empty without it. The root element and elements that were
+ * empty before stay.
+ */
 function erase(tokens: string[], at: number): void {
 	tokens[at] = '';
 	for (let [from, to] = [at, at]; ;) {
@@ -50,7 +53,10 @@ function erase(tokens: string[], at: number): void {
 	}
 }
 
-/** Puts text before a token, in exactly these formats, and where that needs the fewest changes. */
+/**
+ * Inserts text before a token in exactly the `active` formats. Several places between the tags may have the
+ * same offset: the text goes where it needs the fewest new tags.
+ */
 function write(tokens: string[], end: number, typed: string, active: readonly string[]): void {
 	const isUnwanted = (tag: string) => {
 		const format = FORMATS[nameOf(tag)];
@@ -76,32 +82,35 @@ function write(tokens: string[], end: number, typed: string, active: readonly st
 	const own = [...cut.filter((tag) => !isUnwanted(tag)), ...findMissing(best.open)];
 	const written = [...close(cut), ...own, typed, ...close(own), ...cut, ''];
 	tokens.splice(best.at, 0, ...written);
-	// All that stood behind may just have been taken away.
+	// Removes the elements that were reopened after the text, if nothing is left in them.
 	erase(tokens, best.at + written.length - 1);
 }
 
-/** On Android the editor's offsets leave out the line breaks that end a paragraph. */
+/** Counts the line breaks at the end of a paragraph. On Android, the editor's offsets leave them out. */
 const countClosingBreaks = (html: string): number =>
 	isIOS ? 0 : (/(?:<br>)+<\/p>$/.exec(html)?.[0].match(/<br/g)?.length ?? 0);
 
-/** The counter of the view that told most. */
+/** The highest event counter of all views, from which a reused view continues. */
 let highest = 0;
 
-/** What one view holds. */
+/** The content and the selection of one rich-text view. */
 export class Field {
-	/** With its root tag. */
+	/** The content as HTML, including the root tag. */
 	html = '';
 	selection: MarquetSelection = { start: 0, end: 0 };
-	/** Its first text may still be on the way. */
+	/** Whether the view has received its first text, which may arrive late. */
 	isOnScreen = false;
 	private eventCount = does('countsOn') ? highest : 0;
-	/** Of the text that it took last. */
+	/** The number of the text that the view took last. */
 	private number: number | undefined;
 	private size: Size | undefined;
 
 	constructor(readonly view: View) {}
 
-	/** One character for each offset; "_" stands for a reference or a picture. */
+	/**
+	 * The content as plain text, with one character for each offset. "_" stands for a character reference or
+	 * a picture.
+	 */
 	get text(): string {
 		const characters = (this.html.match(TOKENS) ?? []).filter(isCharacter);
 		return characters.map((one) => (one.startsWith('<br') ? '\n' : one[1] ? '_' : one)).join('');
@@ -120,7 +129,7 @@ export class Field {
 		const left = selection ? countClosingBreaks(text) : 0;
 		const passesPlaces = does('tellsPassedCarets');
 		if (passesPlaces && does('tellsGivenTexts')) this.reportText();
-		// Some phones put it at the start first, some at the end.
+		// Some phones first move the caret to the start, others to the end.
 		if (passesPlaces) for (const place of [0, length]) this.select(place);
 		this.selection = { start: Math.min(start + left, length), end: Math.min(end + left, length) };
 		if (does('tellsGivenTexts')) this.reportText();
@@ -128,7 +137,7 @@ export class Field {
 		this.reportSize();
 	}
 
-	/** The layout never asks this view for its height. */
+	/** Reports the size of the content, because the layout engine never measures this view. */
 	reportSize(): void {
 		const width = this.view.box?.width;
 		if (!width) return;
@@ -169,12 +178,13 @@ export class Field {
 		});
 	}
 
-	/** What a keyboard puts in the place of some letters. */
+	/** Replaces a range of the text, as the keyboard does for each letter or correction. */
 	replace({ start, end }: MarquetSelection, character: string): void {
 		const { tag } = this.view.props.text as MarquetText;
 		const tokens: string[] = (this.html || `<${tag}></${tag}>`).match(TOKENS) ?? [];
 		const places = tokens.flatMap((token, at) => (isCharacter(token) ? [at] : []));
-		// A keyboard writes a whole word anew with each letter: the others keep their formats.
+		// Keyboards replace the whole word with each letter. The letters that stay the same keep their
+		// formats.
 		const old = this.text.slice(start, end);
 		let same = 0;
 		while (same < old.length && old[same] === character[same]) same++;
@@ -211,7 +221,10 @@ export class Field {
 		emitInput(this.view, type, { ...data, ...this.name(), eventCount });
 	}
 
-	/** Says which text an event edits. What codegen makes for iOS always sends a number. */
+	/**
+	 * Returns the number of the text that an event edits. On iOS, generated code always sends a number, so 0
+	 * stands for none.
+	 */
 	readonly name = () => {
 		const none = isIOS ? 0 : undefined;
 		return { number: does('namesNoText') ? none : this.number };
@@ -229,10 +242,13 @@ const { focus, blur } = focusCommands((view) => ({
 	text: fieldOf(view).html,
 	...fieldOf(view).name(),
 }));
-/** It was told to take the focus before it was on the screen. */
+/** The view that was told to take the focus before it was on the screen. */
 let awaited: View | undefined;
 
-/** A property is sent only when it differs from the last, and a view on iOS compares what it knows of that. */
+/**
+ * Encodes a `text` property for comparison: a view takes a text only if it differs from the last one. On iOS,
+ * a view that doesn't know `number` ignores it in the comparison.
+ */
 const spell = (text: unknown) =>
 	JSON.stringify(isIOS && does('namesNoText') ? { ...(text as MarquetText), number: 0 } : text);
 

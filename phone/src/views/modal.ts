@@ -6,7 +6,7 @@ import { isIOS } from '../runtime/setup';
 
 const shown = new Set<View>();
 
-/** The sheets that are up, the topmost last. */
+/** Returns the open sheets, the topmost one last. */
 export const sheets = (): View[] => [...shown];
 
 export const modal: Behaviour = {
