@@ -1,17 +1,20 @@
-/** How long something of ours takes beside a yardstick, in milliseconds. */
+/** The time that our code takes and the time that a yardstick takes, in milliseconds. */
 export interface Comparison {
 	label: string;
 	ours: number;
 	yardstick: number;
-	/** The largest allowed quotient of ours and the yardstick. */
+	/** The highest value that `ours` divided by `yardstick` may have. */
 	limit: number;
 }
 
-/** After so many rounds that brought nothing new, the readings count. */
+/** The measurement ends after this many rounds without a clearly lower reading. */
 const CALM_ROUNDS = 10;
-/** A clock may count whole milliseconds: each reading covers enough runs to make them small. */
+/**
+ * The minimum duration of a reading in milliseconds. The clock may count only whole milliseconds, so each
+ * reading covers enough runs to make that negligible.
+ */
 const SHORTEST_READING = 40;
-/** An engine that compiles what runs often takes its time for that on a busy machine. */
+/** How many milliseconds to run the code before it is measured, so that the engine has time to compile it. */
 const WARM_UP = 600;
 
 function time(run: () => unknown, runs: number): number {
@@ -22,7 +25,7 @@ function time(run: () => unknown, runs: number): number {
 	return performance.now() - start;
 }
 
-/** How many runs one reading needs, once the engine knows them well. */
+/** Warms the engine up, and returns how many runs one reading needs. */
 function runsPerReading(run: () => unknown): number {
 	for (const start = performance.now(); performance.now() - start < WARM_UP;) run();
 	let runs = 1;
@@ -33,12 +36,12 @@ function runsPerReading(run: () => unknown): number {
 }
 
 /**
- * The lowest of several readings. Whatever else the machine does can only make a reading higher, so on a
- * busy one it takes more of them.
+ * The lowest of several readings. Other work on the machine can only make a reading higher, so a busy machine
+ * needs more readings.
  */
 class Lowest {
 	value = Infinity;
-	/** How many readings in a row have brought nothing new. */
+	/** How many readings in a row weren't clearly lower than the ones before. */
 	calm = 0;
 
 	note(reading: number): void {
@@ -47,7 +50,7 @@ class Lowest {
 	}
 }
 
-/** Measures both in turns, so that whatever else the machine does slows them alike. */
+/** Measures `ours` and `yardstick` in turns, so that other work on the machine slows both alike. */
 export function compare({
 	label,
 	ours,
@@ -77,8 +80,9 @@ const SMALL = 10_000;
 const GROWTH = 8;
 
 /**
- * Whether the time for a text grows in a straight line: a long one against as much in short ones. Work
- * that grows with the square takes eight times as long; the limit leaves room for collecting garbage.
+ * Checks that the time for a text grows in proportion to its length. Compares one long text with several
+ * short ones of the same total length. If the time grew with the square of the length, the long text would
+ * take eight times as long. The limit leaves room for garbage collection.
  */
 export function compareGrowth(
 	label: string,

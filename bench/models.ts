@@ -1,4 +1,7 @@
 import { report } from './report';
 
-/** Models load without a page, in plain Node and on the phone's engine. */
+/**
+ * Runs the benches of the models, which need no browser page: they run in plain Node and on the phone's
+ * engine.
+ */
 report(import.meta.glob('../{packages,platform}/*/bench/*.ts', { eager: true }));

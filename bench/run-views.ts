@@ -1,4 +1,4 @@
 import { report } from './report';
 
-/** Views need a page. */
+/** Runs the benches of the views, which need a browser page. */
 report(import.meta.glob('../packages/*/bench/*.tsx', { eager: true }));

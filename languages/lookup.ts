@@ -11,13 +11,19 @@ export const LOCALE_CODES = [
 
 export type LocaleCode = (typeof LOCALE_CODES)[number];
 
-/** The texts of one domain in one language; an empty list stands for a text that has no translation. */
+/** The texts of one domain in one language. A text without a translation has an empty list. */
 export type TranslationCatalogue = LocaleData;
 
-/** The domain's catalogue for exactly this code, or nothing: codes are neither lower-cased nor shortened. */
+/**
+ * Returns the domain's catalogue for a language code, or undefined. The code must match exactly: it is
+ * neither lower-cased nor shortened.
+ */
 export type GetTranslation = (locale?: string) => TranslationCatalogue | undefined;
 
-/** Builds a catalogue when its language is first asked for, so that a start pays for one language and not for all. */
+/**
+ * Builds each catalogue when its language is first requested, so that the editor's start builds only one
+ * language.
+ */
 function keepBuilt(build: (locale: string) => TranslationCatalogue | undefined): GetTranslation {
 	const built = new Map<string, TranslationCatalogue>();
 	return (locale = '') => {
@@ -27,7 +33,7 @@ function keepBuilt(build: (locale: string) => TranslationCatalogue | undefined):
 	};
 }
 
-/** Makes a domain's lookup from a function for each language that builds its catalogue. */
+/** Creates a domain's lookup from functions that each build the catalogue of one language. */
 export const createLookup = (
 	catalogues: Partial<Record<LocaleCode, () => TranslationCatalogue>>,
 ): GetTranslation =>
@@ -35,7 +41,7 @@ export const createLookup = (
 		Object.hasOwn(catalogues, locale) ? catalogues[locale as LocaleCode]?.() : undefined,
 	);
 
-/** A text domain as it is stored: its keys once, and for each language the entries that it translates. */
+/** A text domain as it is stored: its keys once, and the translated entries of each language. */
 export interface Domain {
 	keys: () => readonly string[];
 	translations: Partial<Record<LocaleCode, () => Record<string, readonly string[]>>>;
@@ -43,11 +49,15 @@ export interface Domain {
 
 const UNTRANSLATED: readonly string[] = [];
 
-/** The lookup of a domain that has a catalogue with every key in every language, translated or not. */
+/**
+ * Creates the lookup of a domain. Every language has a catalogue with all keys of the domain, translated or
+ * not.
+ */
 export const createDomainLookup = ({ keys, translations }: Domain): GetTranslation =>
 	keepBuilt((locale) => {
 		if (!(LOCALE_CODES as readonly string[]).includes(locale)) return undefined;
-		// Only what is missing is added to what the language brings: a start waits for it.
+		// Adds the missing keys to the language's own object instead of copying it, because the editor's
+		// start waits for this.
 		const catalogue: Record<string, readonly string[]> = translations[locale as LocaleCode]?.() ?? {};
 		for (const key of keys()) catalogue[key] ??= UNTRANSLATED;
 		return catalogue;

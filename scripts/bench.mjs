@@ -15,13 +15,13 @@ const { transformAsync } = await import('@babel/core');
 const { chromium } = await import('playwright-core');
 
 const exec = promisify(execFile);
-/** The benches to run; all of them when there are none. */
+/** Parts of paths that select the benches to run. Without any, all benches run. */
 const paths = process.argv.slice(2);
 const isChosen = (/** @type {string} */ file) =>
 	paths.length === 0 || paths.some((path) => file.includes(path));
 
 /**
- * The benches that an entry of `bench/` picks and all that they import, as one script.
+ * Bundles the benches that an entry file in `bench/` collects into one script.
  *
  * @param {string} entry
  * @param {import('vite').InlineConfig} config
@@ -47,7 +47,7 @@ async function bundleBenches(entry, config) {
 	return output?.output[0].code ?? '';
 }
 
-/** What the bare engine lacks of a phone's surroundings. */
+/** Globals that a phone has and the bare engine lacks. */
 const PHONE = `
 var console = { log: print, info: print, warn: print, error: print, debug: print };
 var performance = { now: Date.now };
@@ -73,14 +73,15 @@ async function compileForPhone(script) {
 let models;
 
 /**
- * Runs the benches of models as a program.
+ * Runs the benches of the models as a script of the given command, and returns the lines that it prints.
  *
  * @param {string} file
  * @param {string[]} command
  * @param {(script: string) => string | Promise<string>} compile
  */
 async function runProgram(file, [program = '', ...options], compile = (script) => script) {
-	// Models draw nothing, also those of blocks with their icons.
+	// The models of blocks import icons but never draw them, so the drawing package is replaced by its plain
+	// edition.
 	const alias = { '@veltrane/drawing': join(root, 'packages/drawing/src/plain.ts') };
 	models ??= bundleBenches('run.ts', { configFile: false, resolve: { alias } });
 	const folder = await mkdtemp(join(tmpdir(), 'tessaro-bench-'));
@@ -91,7 +92,10 @@ async function runProgram(file, [program = '', ...options], compile = (script) =
 	return stdout.split('\n').filter(Boolean);
 }
 
-/** Runs the benches of views on a page as large as a phone, unless the chosen paths have none. */
+/**
+ * Runs the benches of the views in a browser page of a phone's size. Returns no lines if none of these
+ * benches was selected.
+ */
 async function runPage() {
 	const files = workspaces()
 		.map((folder) => join(folder, 'bench'))
@@ -112,14 +116,14 @@ async function runPage() {
 	return lines;
 }
 
-/** Types into the whole editor, as its users do. */
+/** Runs the bench that types into the whole editor in a browser. */
 async function runTyping() {
 	if (!isChosen('bench/typing')) return [];
 	const { benchTyping } = await import('../bench/typing/typing.mjs');
 	return (await benchTyping()).map((comparison) => JSON.stringify(comparison));
 }
 
-/** Uses the script that a host ships, from its first line on. */
+/** Runs the bench that starts the shipped script on a phone's engine and writes with it. */
 async function runBundle() {
 	if (!isChosen('bench/phone')) return [];
 	const { benchPhone } = await import('../bench/phone/phone.mjs');
@@ -129,8 +133,9 @@ async function runBundle() {
 const runModelsOnHermes = () => runProgram('benches.js', [hermes, '-O', '-w'], compileForPhone);
 
 /**
- * Where the benches run. Models run on Node and on a phone's engine, views there and in a browser.
- * No user runs Node: its figures are reported, and no limit holds for them.
+ * The engines that the benches run on. Models run on Node and on a phone's engine, views on a phone's engine
+ * and in a browser. No user runs the editor on Node, so its results are printed, but limits don't apply to
+ * them.
  *
  * @type {{ name: string, suites: (() => Promise<string[]>)[], isJudged: boolean }[]}
  */
@@ -145,8 +150,8 @@ const ENGINES = [
 const MOST_RUNS = 5;
 
 /**
- * The comparisons of a suite. Whatever else the machine does can only make a time longer, and where others share its
- * processor, that may last for minutes: as long as a limit is missed, the suite runs again, and the lowest times count.
+ * Returns the comparisons of a suite. Other work on the machine can only make a time longer, and may last for
+ * minutes. So the suite is repeated as long as a limit is exceeded, and the lowest times count.
  *
  * @param {() => Promise<string[]>} run
  * @param {boolean} isJudged
@@ -169,7 +174,7 @@ async function measure(run, isJudged) {
 	return [...lowest.values()];
 }
 
-/** Runs the benches on each engine, one after the other: side by side they would slow each other. */
+/** Runs the benches on one engine after the other. In parallel they would slow each other down. */
 async function runBenches() {
 	/** @type {Map<string, { limit: number, ratios: Map<string, number> }>} */
 	const rows = new Map();

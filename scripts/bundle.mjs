@@ -10,15 +10,17 @@ import { root } from './workspaces.mjs';
 
 const exec = promisify(execFile);
 
-/** Where the project of a host app takes the script from, and the pictures beside it. */
+/**
+ * The names under which the project of a host app expects the script and, next to it, the folder of pictures.
+ */
 const PLATFORMS = /** @type {const} */ ([
 	{ platform: 'ios', script: 'main.jsbundle', assets: '' },
 	{ platform: 'android', script: 'index.android.bundle', assets: 'res' },
 ]);
 
 /**
- * Writes the byte code, and beside it the map that leads from its addresses to the sources. With a
- * map to write, the compiler leaves its own tables of places out of the byte code.
+ * Compiles a script to byte code, and writes a source map next to it that leads from the byte code to the
+ * sources. Because the compiler writes a map, it leaves its own position tables out of the byte code.
  *
  * @param {string} source
  * @param {string} output

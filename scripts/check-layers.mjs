@@ -5,9 +5,9 @@ import { importsOf, sourcesIn } from './imports.mjs';
 import { root, workspaces } from './workspaces.mjs';
 
 /**
- * The packages that draw. All others are models: they load in plain Node, and nothing that they
- * import, near or far, may load a view framework. An exception is an entry of its own, whose name
- * says so: `@veltrane/block-editor/store` is a model, `@veltrane/preferences/browser` draws.
+ * The packages that contain views. All other packages are models: they load in plain Node, and none of their
+ * imports, direct or indirect, may load a view framework. The only exceptions are entries with a name that
+ * says so: `@veltrane/block-editor/store` is a model, `@veltrane/preferences/browser` contains views.
  */
 const VIEW_PACKAGES = [
 	'@veltrane/app',
@@ -30,11 +30,17 @@ const VIEW_ENTRY = /\/(view|marquet|browser)$/;
 const MODEL_ENTRY = /\/(store|plain|supports|models)$/;
 const VIEW_FRAMEWORK = /^(react-native|react-dom|@react-native|@react-navigation)\b/;
 
-/** What a phone never loads, and the files that are made for a browser. */
+/**
+ * The packages that a phone never loads. Only files for the browser, which `BROWSER_FILE` matches, may import
+ * them.
+ */
 const BROWSER_ONLY = /^(react-dom|react-native-web|@veltrane\/preview)\b|^@veltrane\/.+\/browser$/;
 const BROWSER_FILE = /\.web\.tsx?$|\/browser\//;
 
-/** Code that never ships may also import what the project itself names, and Node's own modules. */
+/**
+ * Files that are never shipped. They may also import Node's own modules and the packages that the root
+ * package.json names.
+ */
 const DEVELOPMENT_FILE = /^(preview|phone|bench)\/|\.test\.tsx?$|\/(bench|testing)\b/;
 
 /**
@@ -69,7 +75,7 @@ function packageName(specifier) {
 }
 
 /**
- * How a package's entries are imported, and the files behind them in plain Node.
+ * Lists a package's entries: the specifier that imports each one, and the file that plain Node loads for it.
  *
  * @param {Package} owner
  */
@@ -82,7 +88,8 @@ function entriesOf({ folder, manifest: { name, exports = {} } }) {
 }
 
 /**
- * The file of this project that an import loads in plain Node; undefined for a registry's package.
+ * Returns the file of this project that an import loads in plain Node, or undefined for a package from the
+ * registry.
  *
  * @param {string} importer
  * @param {string} specifier
@@ -99,7 +106,8 @@ function resolve(importer, specifier) {
 }
 
 /**
- * A package imports what its manifest names, and nothing by a path into another.
+ * Yields the faulty imports of a package. It may only import packages that its manifest names, and no file of
+ * another package by its path.
  *
  * @param {Package} owner
  */
@@ -132,7 +140,8 @@ function* faultsOfImports({ folder, manifest }) {
 }
 
 /**
- * What the project itself names has its version there alone: with another one here, an upgrade leaves two copies.
+ * Yields the dependencies whose version the package repeats although the root package.json has it. If the two
+ * versions differed after an upgrade, two copies would be installed.
  *
  * @param {Package} owner
  */
@@ -146,7 +155,7 @@ function* faultsOfVersions({ folder, manifest: { dependencies, devDependencies }
 }
 
 /**
- * An entry that is a model loads no view, by whatever way.
+ * Yields the entries that are models but load a view framework, directly or indirectly.
  *
  * @param {Package} owner
  */
@@ -165,7 +174,7 @@ function* faultsOfEntries(owner) {
 }
 
 /**
- * The shortest chain of imports from a file to a view framework.
+ * Returns the shortest chain of imports from a file to a view framework, or undefined if there is none.
  *
  * @param {string} start
  */
@@ -186,10 +195,10 @@ function wayToView(start) {
 }
 
 /**
- * Packages stand on each other in one direction.
+ * Yields the circular dependencies between packages.
  *
  * @param {string} name
- * @param {string[]} way the packages that lead to this one
+ * @param {string[]} way the packages that depend on this one, from the first to the last
  * @param {Set<string>} done
  * @returns {Generator<string>}
  */

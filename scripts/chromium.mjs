@@ -20,8 +20,8 @@ function isExecutable(path) {
 }
 
 /**
- * The browser that the tests drive: the one that `TESSARO_CHROMIUM` names, one of this machine, or
- * the one that Playwright has fetched. Undefined when there is none.
+ * Returns the path of the browser for the tests: the one that `TESSARO_CHROMIUM` names, one that is installed
+ * on this machine, or the one that Playwright has downloaded. Returns undefined if there is none.
  */
 export async function findChromium() {
 	const chosen = process.env.TESSARO_CHROMIUM;
@@ -41,9 +41,9 @@ export async function findChromium() {
 
 const APT = ['apt-get', '-qq', '-o', 'Dpkg::Use-Pty=0'];
 
-/** Ways to get the browser, in the order in which they are tried. */
+/** The ways to install the browser, in the order in which they are tried. */
 const SOURCES = [
-	// The system's own package brings the libraries and fonts that a bare machine lacks.
+	// The system's package also installs the libraries and fonts that the browser needs.
 	{
 		isOffered: () => process.getuid?.() === 0 && isExecutable('/usr/bin/apt-get'),
 		commands: [
@@ -54,7 +54,7 @@ const SOURCES = [
 	{ isOffered: () => true, commands: [['playwright-core', 'install', 'chromium']] },
 ];
 
-/** Fetches a browser for the tests when the machine has none. */
+/** Installs a browser for the tests if the machine has none. */
 export async function installChromium() {
 	if (await findChromium()) return;
 	console.log('Installing Chromium for the browser tests …');

@@ -5,8 +5,8 @@ import { root } from './workspaces.mjs';
 const FOLDERS = { darwin: 'osx-bin', win32: 'win64-bin' };
 const folder = FOLDERS[process.platform] ?? 'linux64-bin';
 
-/** Turns a script into byte code of the engine that phones run. */
+/** The path of the compiler that turns a script into byte code for a phone's engine. */
 export const hermesCompiler = join(root, 'node_modules/hermes-compiler/hermesc', folder, 'hermesc');
 
-/** Runs a script on the computer with a phone's engine. */
+/** The path of the program that runs a script on this computer with a phone's engine. */
 export const hermes = join(root, 'node_modules/hermes-engine-cli', folder, 'hermes');

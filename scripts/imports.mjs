@@ -4,7 +4,7 @@ import { parseSync } from 'vite';
 import { root } from './workspaces.mjs';
 
 /**
- * The TypeScript files below a folder, as paths from the project's root.
+ * Lists the TypeScript files below a folder, as paths from the project's root.
  *
  * @param {string} folder
  * @returns {string[]}
@@ -20,14 +20,15 @@ export function sourcesIn(folder) {
 /**
  * @typedef {object} Import
  * @property {string} specifier
- * @property {boolean} loads whether it runs with the file: types don't, nor does what is imported on demand
+ * @property {boolean} loads whether the imported module runs when the file is loaded, unlike types and
+ * dynamic imports
  */
 
 /** @type {Map<string, Import[]>} */
 const known = new Map();
 
 /**
- * What a file imports, passes on from elsewhere or imports on demand.
+ * Lists what a file imports, re-exports or imports dynamically.
  *
  * @param {string} path
  */

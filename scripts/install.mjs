@@ -15,7 +15,7 @@ function read(path) {
 	}
 }
 
-/** What the manifests ask for; it changes whenever one of them does. */
+/** Returns a hash of all manifests and the lock file, which changes whenever one of them does. */
 function wanted() {
 	const hash = createHash('sha256')
 		.update(process.version)
@@ -25,7 +25,7 @@ function wanted() {
 	return hash.digest('hex');
 }
 
-/** Installs the packages that the manifests name, unless that was done since they last changed. */
+/** Installs the packages that the manifests name, unless no manifest has changed since the last installation. */
 export function installPackages() {
 	if (read(record) === wanted()) return;
 	console.log('Installing packages …');

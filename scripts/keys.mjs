@@ -1,6 +1,6 @@
-// Brings the key lists in `languages/` up to date with the code, drops the translations of texts that
-// are gone, puts the others into the order of the list and names the catalogues that there are. A
-// corrected text keeps its translations with `--renamed "old" "new"`, once for each.
+// Updates `languages/` to the texts in the code: writes the key lists, removes the translations of texts that
+// are gone, sorts the others by the key list, and writes the modules that import the catalogues. `--renamed
+// "old" "new"` keeps the translations of a corrected text and can be given several times.
 import {
 	carryOver,
 	keysFor,

@@ -6,13 +6,13 @@ import { root } from './workspaces.mjs';
 
 /** @typedef {'ios' | 'android'} Platform */
 
-/** What decides how a script is written, beside its sources. */
+/** The files that affect the bundled script, besides its sources. */
 const SETTINGS = ['babel.config.cjs', 'metro.config.cjs', 'package-lock.json'];
 
 const APP = 'app/index.ts';
 
 /**
- * Where a platform's script is written.
+ * Returns the path of a platform's bundled script.
  *
  * @param {Platform} platform
  */
@@ -22,10 +22,11 @@ export function scriptPath(platform, entry = APP) {
 }
 
 /**
- * Writes the script that the phone's compiler takes and gives its path; its source map is `PATH.map`.
+ * Bundles a platform's script, which is the input of the byte code compiler, and returns its path. The source
+ * map is at `PATH.map`.
  *
  * @param {Platform} platform
- * @param {{ entry?: string, assets?: string }} options `assets` is the folder for its pictures
+ * @param {{ entry?: string, assets?: string }} options `assets` is the folder for the pictures
  */
 export async function writeScript(platform, { entry = APP, assets } = {}) {
 	const script = scriptPath(platform, entry);
@@ -34,7 +35,7 @@ export async function writeScript(platform, { entry = APP, assets } = {}) {
 	const options = {
 		platform,
 		dev: 'false',
-		// The compiler drops names and spaces by itself.
+		// The byte code compiler removes names and white space itself.
 		minify: 'false',
 		'entry-file': entry,
 		'bundle-output': script,
@@ -45,13 +46,14 @@ export async function writeScript(platform, { entry = APP, assets } = {}) {
 	const start = new Date();
 	const cli = join(root, 'node_modules/react-native/cli.js');
 	await promisify(execFile)(process.execPath, [cli, 'bundle', ...flags], { cwd: root });
-	// A source that was saved meanwhile counts as newer.
+	// The script gets the time at which bundling began, so that a source that was saved meanwhile counts as
+	// newer.
 	await utimes(script, start, start);
 	return script;
 }
 
 /**
- * The files that a script was made of, in the order of their modules.
+ * Lists the source files of a script, in the order of their modules.
  *
  * @param {string} script
  * @returns {Promise<string[]>}
@@ -61,13 +63,13 @@ export async function sourcesOf(script) {
 }
 
 /**
- * The script of the sources as they are now; written anew only when one of them has changed.
+ * Returns the path of a platform's script. Bundles it again if a source has changed since the last time.
  *
  * @param {Platform} platform
  */
 export async function currentScript(platform, entry = APP) {
 	const script = scriptPath(platform, entry);
-	// A missing script or source means the same as a changed one.
+	// If the script or one of its sources is missing, the script is bundled again too.
 	const isCurrent = await isNewerThanSources(script).catch(() => false);
 	return isCurrent ? script : writeScript(platform, { entry });
 }

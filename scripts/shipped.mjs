@@ -31,8 +31,9 @@ const isForHosts = ({ folder, name }) =>
 	name === 'react' || name === 'react-native' || existsSync(join(folder, 'android'));
 
 /**
- * Throws unless the project's `dependencies` are exactly what a host must bring: React Native and the
- * bundled packages with native code. Hosts read that list, and so does autolinking.
+ * Throws unless the project's `dependencies` are exactly the packages that a host must bring: React Native,
+ * and the bundled packages with native code. Developers of hosts read that list, and so does React Native's
+ * autolinking.
  *
  * @param {Package[]} packages
  * @param {Record<string, string>} named
@@ -50,7 +51,10 @@ export function checkNativePackages(packages, named = manifestOf(root).dependenc
 	if (faults.length > 0) throw new Error(`The dependencies in package.json: ${faults.join('; ')}.`);
 }
 
-/** Its terms without the line of the copyright, for those who name the licence and ship no text. */
+/**
+ * Returns the terms of the MIT licence without a copyright line, for packages that name this licence but
+ * don't include its text.
+ */
 function mitTerms() {
 	const text = readFileSync(join(root, 'node_modules/react/LICENSE'), 'utf8');
 	return text.slice(text.indexOf('Permission is'));
@@ -61,7 +65,7 @@ function licenceOf({ folder, name, license, author }) {
 	const files = readdirSync(folder).filter((file) => /^(licen[cs]e|copying|notice)/i.test(file));
 	if (files.length > 0)
 		return files.map((file) => readFileSync(join(folder, file), 'utf8')).join('\n');
-	// Parts of React Native, whose text stands in its main package.
+	// These packages are parts of React Native, whose main package has the licence text.
 	if (/^(@react-native\/|metro-)/.test(name)) {
 		return readFileSync(join(root, 'node_modules/react-native/LICENSE'), 'utf8');
 	}
@@ -70,7 +74,10 @@ function licenceOf({ folder, name, license, author }) {
 	return `MIT License\n\nCopyright (c) ${holder}\n\n${mitTerms()}`;
 }
 
-/** The icons were copied into the sources, under a heading that tells whose they are. */
+/**
+ * Returns the notice for the icons, which were copied into the sources. The comment at the top of their file
+ * names the owner.
+ */
 function noticeOfIcons() {
 	const source = readFileSync(join(root, 'packages/icons/src/collected.ts'), 'utf8');
 	const [, set, copyright] =
@@ -79,7 +86,10 @@ function noticeOfIcons() {
 	return `${set}\n\n${copyright}\n\n${mitTerms()}`;
 }
 
-/** The marks of services ask for no notice; their heading says where they come from all the same. */
+/**
+ * Returns the notice for the logos of services. Their terms don't require one, but the comment at the top of
+ * their file names the source.
+ */
 function noticeOfMarks() {
 	const source = readFileSync(join(root, 'packages/icons/src/marks/collected.ts'), 'utf8');
 	const [, set, terms] = /^\/\/ .* from (.+)\r?\n\/\/ (.+)/.exec(source) ?? [];
@@ -88,7 +98,7 @@ function noticeOfMarks() {
 }
 
 /**
- * The licence notices that an app must show for a bundle of these packages.
+ * Returns the licence notices that an app must show if its bundle contains these packages.
  *
  * @param {Package[]} packages
  */

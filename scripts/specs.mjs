@@ -13,17 +13,20 @@ const BRIDGE = 'NativeTessaroBridge.ts';
 const MARQUET = 'MarquetNativeComponent.ts';
 const SPECS = [BRIDGE, MARQUET];
 
-/** A host's compiler follows the specs' imports, though codegen doesn't; its tests try the texts. */
+/**
+ * Files that hosts get with the specs: the types that the specs import, which the host's compiler needs
+ * although codegen doesn't, and texts for the host's tests.
+ */
 const BESIDE = ['view-props.ts', 'marquet-texts.json'];
 
-/** What codegen writes for a host's project. */
+/** The kinds of native code that codegen generates for the project of a host. */
 const GENERATORS = {
 	ios: ['modulesIOS', 'componentsIOS'],
 	android: ['modulesAndroid', 'componentsAndroid'],
 };
 
 /**
- * A spec without the lines that are marked for the other platform.
+ * Returns a spec without the lines that are marked for the other platform.
  *
  * @param {string} name
  * @param {Platform} platform
@@ -41,7 +44,7 @@ const modulesOf = (name, platform) =>
 	new TypeScriptParser().parseString(edition(name, platform), name).modules;
 
 /**
- * The methods of the host's module, each with the types of its arguments as codegen names them.
+ * Returns the methods of the host's native module, each with the argument types as codegen names them.
  *
  * @param {Platform} platform
  * @returns {Record<string, string[]>}
@@ -58,7 +61,7 @@ export function bridgeMethods(platform) {
 }
 
 /**
- * The properties of the host's rich-text view, as codegen reads them.
+ * Returns the properties of the host's rich-text view as codegen describes them.
  *
  * @param {Platform} platform
  * @returns {import('../phone/src/runtime/setup.ts').SpecProperty[]}
@@ -67,7 +70,7 @@ export const marquetProperties = (platform) =>
 	modulesOf(MARQUET, platform).Marquet.components.Marquet.props;
 
 /**
- * The events of that view, each with the names of its data in the order of the spec.
+ * Returns the events of the host's rich-text view, each with the names of its data in the order of the spec.
  *
  * @returns {Record<string, string[]>}
  */
@@ -83,8 +86,8 @@ export function marquetEvents() {
 }
 
 /**
- * Writes a platform's edition of the specs into `specs/` of a folder, and what React Native's codegen
- * makes of them into `generated/`. Throws when codegen refuses them.
+ * Writes a platform's edition of the specs to the subfolder `specs/`, and the native code that React Native's
+ * codegen generates from them to `generated/`. Throws if codegen rejects the specs.
  *
  * @param {Platform} platform
  * @param {string} folder

@@ -8,7 +8,10 @@ const read = (path: string) => readFileSync(join(root, path), 'utf8');
 const findAll = (text: string, pattern: RegExp) =>
 	[...text.matchAll(pattern)].map(([, name]) => name!);
 
-/** Those of React Native's module go by other names on one platform, and are inherited on the other. */
+/**
+ * Methods that every native module has. The samples don't define them under these names: on one platform they
+ * are called differently, on the other they are inherited.
+ */
 const OWN = ['getConstants', 'addListener', 'removeListeners'];
 
 test.each([

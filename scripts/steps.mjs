@@ -5,17 +5,18 @@ import { root } from './workspaces.mjs';
  * @typedef {object} Step
  * @property {string} name
  * @property {string[]} command
- * @property {() => Counts | undefined} [counts] what it tested, where it is more than one check
+ * @property {() => Counts | undefined} [counts] returns the numbers of passed and failed tests, if the step
+ * runs more than one check
  *
  * @typedef {{ passed: number, failed: number }} Counts
  */
 
 const LONGEST_STEP = 25 * 60_000;
-/** So often a step shows that it goes on. */
+/** How many milliseconds pass between the messages that a step is still running. */
 const SIGN_OF_LIFE = 60_000;
 
 /**
- * Runs a command to its end; its output is held back, so that steps may run side by side.
+ * Runs a command to its end. Its output is collected instead of printed, because steps run in parallel.
  *
  * @param {string[]} command
  * @returns {Promise<{ succeeded: boolean, output: string }>}
@@ -33,7 +34,7 @@ function run([program = '', ...parameters]) {
 		child.stdout.setEncoding('utf8').on('data', keep);
 		child.stderr.setEncoding('utf8').on('data', keep);
 		child.on('error', (error) => resolve({ succeeded: false, output: `${error}\n` }));
-		// What a killed program had started may keep its output open for ever.
+		// A killed command never emits `close` if a process that it had started keeps the output open.
 		child.on('exit', (_, signal) => {
 			if (signal) resolve({ succeeded: false, output: `${output}\nEnded by ${signal}.\n` });
 		});
@@ -42,7 +43,7 @@ function run([program = '', ...parameters]) {
 }
 
 /**
- * Runs the steps side by side, tells of each as it ends and shows what a failing one printed.
+ * Runs the steps in parallel, reports each one as it ends, and prints the output of those that fail.
  *
  * @param {Step[]} steps
  * @returns {Promise<Counts>}
@@ -62,7 +63,7 @@ export async function runSteps(steps) {
 			const seconds = secondsSoFar().toFixed(1);
 			const { passed, failed } = counts?.() ?? { passed: Number(succeeded), failed: 0 };
 			total.passed += passed;
-			// A runner can also fail without a failing test, by a file that doesn't load.
+			// The test runner can also fail without a failing test, for example if a file can't be loaded.
 			total.failed += succeeded ? failed : Math.max(failed, 1);
 			const tests = counts ? `, ${passed} passed` : '';
 			console.log(`${succeeded ? '✓' : '✗'} ${name} (${seconds} s${tests})`);

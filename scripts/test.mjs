@@ -10,9 +10,10 @@ import { root } from './workspaces.mjs';
 installPackages();
 await installChromium();
 
-// A page keeps a file open for each module that it has loaded until it collects its garbage. Left to
-// itself it does that ever more rarely, runs out of files and dies: so it collects after each test file.
-// The runner asks for that only where less than this much of the disk is free.
+// Makes the test runner collect the browser's garbage after each test file. A page keeps a file open for each
+// module that it has loaded, until its garbage is collected. Without the setting, this happens ever more
+// rarely, and the page runs out of files and crashes. The test runner only does it if less than this many
+// gigabytes of the disk are free.
 process.env.VITEST_CHROMIUM_GC_DISK_THRESHOLD_GB = '1000000';
 
 const paths = process.argv.slice(2);
@@ -28,7 +29,7 @@ if (paths.length > 0) {
 const reports = mkdtempSync(join(tmpdir(), 'tessaro-test-'));
 
 /**
- * The tests of one vitest project as a step.
+ * Creates the step that runs the tests of a vitest project.
  *
  * @param {string} name
  * @param {string} project
@@ -51,14 +52,17 @@ function tests(name, project) {
 				const { numPassedTests, numFailedTests } = JSON.parse(readFileSync(report, 'utf8'));
 				return { passed: numPassedTests, failed: numFailedTests };
 			} catch {
-				// A runner that broke down leaves no report.
+				// A test runner that has crashed leaves no report.
 				return undefined;
 			}
 		},
 	};
 }
 
-/** Steps of one stage run side by side. The browser tests have the machine to themselves. */
+/**
+ * The steps of each stage run in parallel. The browser tests have a stage of their own, because they need the
+ * whole machine.
+ */
 const STAGES = [
 	[
 		{ name: 'Types', command: ['tsc'] },

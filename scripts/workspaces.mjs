@@ -4,7 +4,7 @@ import { fileURLToPath } from 'node:url';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
-/** The folders of the project's packages, as the root manifest names them. */
+/** Lists the folders of the project's packages, which the root package.json names. */
 export function workspaces() {
 	/** @type {{ workspaces: string[] }} */
 	const manifest = JSON.parse(readFileSync(join(root, 'package.json'), 'utf8'));

@@ -2,22 +2,26 @@ import { compileForPhone } from '@veltrane/phone/run';
 
 const SESSIONS = 'bench/phone/sessions.ts';
 
-/** Whatever else the machine does can only make a reading higher: of so many rounds the lowest counts. */
+/**
+ * The number of rounds. The lowest reading of all rounds counts, because other work on the machine can only
+ * make a reading higher.
+ */
 const ROUNDS = 5;
 
-/** A start gives one reading and is soon over: a round has several. */
+/** How often each start is measured in a round. A start is short and gives only one reading. */
 const STARTS = 3;
 
 /**
- * So many starts of the yardstick last as long as one of the editor, and count as one reading: by itself the
- * shorter would find a lull on a busy machine, and the longer none.
+ * The number of yardstick starts that count as one reading. Together they take as long as one start of the
+ * editor. A single one is so short that it could fall into a quiet moment of a busy machine, unlike a start
+ * of the editor.
  */
 const AS_LONG = 12;
 
 /** @typedef {[name: string, value: number][]} Readings */
 
 /**
- * What a run has measured.
+ * Returns the values that a run has measured.
  *
  * @param {ReturnType<Awaited<ReturnType<typeof compileForPhone>>>} run
  * @returns {Promise<Readings>}
@@ -31,7 +35,7 @@ async function read(run) {
 }
 
 /**
- * What most runs come close to.
+ * Calls `play` several times and returns the median of each measured value.
  *
  * @param {number} times
  * @param {() => Promise<Readings>} play
@@ -46,7 +50,7 @@ async function median(times, play) {
 	return [...found].map(([name, values]) => [name, values.sort((a, b) => a - b)[times >> 1] ?? 0]);
 }
 
-/** Plays each session several times, in turns, and gives each of its figures. */
+/** Plays the sessions in turns, several times each, and returns the lowest reading of each measured value. */
 async function measureSessions() {
 	const platform = 'android';
 	const editor = await compileForPhone(SESSIONS, { platform });
@@ -80,7 +84,7 @@ async function measureSessions() {
 }
 
 /**
- * A row's label, our figure, the yardstick's, and the limit.
+ * The comparisons: a label, the name of the editor's value, the name of the yardstick's value, and the limit.
  *
  * @type {[string, string, string, number][]}
  */
@@ -135,7 +139,8 @@ const ROWS = [
 ];
 
 /**
- * What the shipped script costs on the phone's engine, as optimised byte code and without the native side's share.
+ * Measures what the shipped script costs on the phone's engine, as optimised byte code and without the time
+ * of the native side.
  *
  * @returns {Promise<import('../index.ts').Comparison[]>}
  */

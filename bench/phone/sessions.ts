@@ -1,4 +1,6 @@
-/** What is measured. Each scenario runs alone in a new engine, so that it sees a cold start. */
+/**
+ * The sessions that are measured. Each scenario runs alone in a new engine, so that it measures a cold start.
+ */
 import {
 	device,
 	emit,
@@ -23,7 +25,7 @@ import {
 } from '@veltrane/phone';
 import { createPost } from '@veltrane/blocks/testing/post';
 
-/** The engine's own. */
+/** Runs the engine's garbage collector. */
 declare function gc(): void;
 
 device.isStrict = false;
@@ -33,7 +35,7 @@ const { blocks = 0, locale = 'en' } = setup.parameters as { blocks?: number; loc
 const TEXT = 'The harbour lay quiet while boats came home';
 const post = blocks ? postOf(paragraphs(TEXT), createPost({ seed: 1, blocks: blocks - 1 })) : '';
 
-/** With all that a host can grant, so that every block and plug-in is registered. */
+/** Grants everything that a host can grant, so that every block and plug-in is registered. */
 const granted = {
 	zephraState: { blogId: 1, isZephraActive: true },
 	capabilities: {
@@ -53,29 +55,35 @@ const granted = {
 };
 
 const ENTER = 13;
-/** While a sheet rises, only what is in sight is drawn. */
+/** How many milliseconds a sheet takes to open. Until then, only its visible part is rendered. */
 const RISING = 400;
 const KEYS = 20;
 const ROUNDS = 5;
 
-// The bundle's first line comes next, and isn't to pay for clearing away what was made so far.
+// The bundle starts next. Its time must not include the garbage collection for the code before it.
 gc();
 const start = scriptTime();
 
 async function untilFirstScreen(isDrawn: () => boolean): Promise<void> {
 	if (!(await wait(1000, () => natively(isDrawn)))) throw new Error('No first screen came.');
 	measure('first screen', scriptTime() - start);
-	// What was put off until there is nothing else to do.
+	// Measures the work that the editor postpones until it is idle.
 	await timed('afterwards', () => wait(1500));
 }
 
-/** Title and first block show their text, and the host has heard that it can show them. */
+/**
+ * Mounts the editor and measures the time until the title and the first block show their text and the host
+ * has been notified.
+ */
 function openEditor(): Promise<void> {
 	mount({ initialData: post, initialTitle: 'Title', locale, ...granted });
 	return untilFirstScreen(() => host.requests('editorDidMount').length > 0 && fields().length > 1);
 }
 
-/** Reports the script's time for an action and for all that it sets off, per `times` that it is done. */
+/**
+ * Measures how long the script works on an action and on everything that it causes. If the action is
+ * repeated, reports the average.
+ */
 async function timed(name: string, action: () => Promise<unknown>, times = 1): Promise<void> {
 	const before = scriptTime();
 	for (let done = 0; done < times; done++) await action();
@@ -117,7 +125,8 @@ scenario('start', async () => {
 scenario('writing', async () => {
 	await openEditor();
 	const line = fields()[1]!;
-	// A tap isn't to pay for clearing away what the start has left, which is chance and may be a fifth of it.
+	// Collects the garbage of the start first. Otherwise it would be collected during some taps and not
+	// others, and could make up a fifth of their time.
 	gc();
 	await timed('first tap', () => tap(line.view));
 	line.select(line.text.length);
@@ -125,7 +134,7 @@ scenario('writing', async () => {
 	await typeAway();
 	for (let round = 0; round < ROUNDS; round++) {
 		await wait(1500);
-		// Nor is Enter to pay for what the typing has left, as most of its readings would.
+		// Collects the garbage of the typing first. Otherwise most readings of Enter would include it.
 		gc();
 		await timed('Enter', enter);
 		await stroke();

@@ -1,4 +1,4 @@
-/** The least that an app can be: one view, or for a host that passes a text, one bare field. */
+/** The smallest possible app: a single view or, if the host passes a text, a single bare text field. */
 import { type MarquetText, MarquetView } from '@veltrane/host/marquet';
 import { useState } from 'react';
 import { AppRegistry, Text } from 'react-native';

@@ -6,12 +6,12 @@ import { build, preview } from 'vite';
 import { findChromium, installChromium } from '../../scripts/chromium.mjs';
 import { root } from '../../scripts/workspaces.mjs';
 
-/** How much slower than a computer a phone is. */
+/** The factor by which the processor is slowed down, so that it is as slow as a phone's. */
 const SLOWDOWN = 4;
 const ROUNDS = 12;
 const TEXT = 'the tide ';
 
-/** The editors, and how many paragraphs are in their posts. */
+/** The editors to compare, with the numbers of paragraphs in their posts. */
 const EDITORS = [
 	{
 		name: 'Tessaro',
@@ -26,16 +26,16 @@ const EDITORS = [
 ];
 
 /**
- * What a key costs, in milliseconds.
+ * The cost of a key stroke in milliseconds.
  *
  * @typedef {object} Cost
  * @property {number} script the time that scripts take
- * @property {number} work all that the page does for it, its frame included
- * @property {number} wait how long it takes until that frame is on the screen
+ * @property {number} work the time of everything that the page does for the key stroke, including its frame
+ * @property {number} wait the time until that frame is on the screen
  */
 
 /**
- * Builds both editors as they would be shipped, and serves them.
+ * Builds both editors for production, and serves them.
  *
  * @param {string} outDir
  */
@@ -54,11 +54,14 @@ async function serveEditors(outDir) {
 	return preview({ root, configFile: false, build: { outDir }, preview: { port: 0 } });
 }
 
-/** In the page: calls `tellFrame` with the time that has passed when a key's frame is on the screen. */
+/**
+ * Runs in the page. As soon as the frame after a key stroke is on the screen, calls `tellFrame` with the time
+ * that has passed since the stroke.
+ */
 function followKeys() {
 	const { tellFrame } = /** @type {any} */ (globalThis);
 	const { port1, port2 } = new MessageChannel();
-	// What is sent as a frame begins arrives once it has been drawn.
+	// A message that is sent when a frame begins arrives after the frame has been drawn.
 	port1.onmessage = ({ data }) => tellFrame(String(performance.now() - data));
 	addEventListener(
 		'keydown',
@@ -68,15 +71,15 @@ function followKeys() {
 }
 
 /**
- * Opens a page on a phone and puts the caret into its third paragraph. The function that comes back
- * types a few words there and answers what a key cost.
+ * Opens an editor in a page of a phone's size, and puts the caret into its third paragraph. The returned
+ * function types a few words there and returns the cost of a key stroke.
  *
  * @param {import('playwright-core').Browser} browser
  * @param {string} url
  * @returns {Promise<() => Promise<Cost>>}
  */
 async function openPage(browser, url) {
-	// Pages of one context may share a thread.
+	// Each page gets its own browser context, because pages of one context may share a thread.
 	const context = await browser.newContext({
 		viewport: { width: 390, height: 844 },
 		hasTouch: true,
@@ -89,7 +92,7 @@ async function openPage(browser, url) {
 	await protocol.send('Runtime.enable');
 	await protocol.send('Runtime.addBinding', { name: 'tellFrame' });
 	await page.evaluate(followKeys);
-	// In the thread's own time: what else the machine does isn't in it.
+	// Counts only the time that the page's thread was running, without other work on the machine.
 	await protocol.send('Performance.enable', { timeDomain: 'threadTicks' });
 	await protocol.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
 
@@ -112,7 +115,7 @@ async function openPage(browser, url) {
 	}
 
 	return async () => {
-		// After a pause the processor has forgotten everything.
+		// Types a few letters before measuring, because the processor's caches are cold after a pause.
 		await typeAndWait('and ');
 		const before = await readClocks();
 		const wait = await typeAndWait(TEXT);
@@ -126,7 +129,7 @@ async function openPage(browser, url) {
 }
 
 /**
- * What a key costs while the machine has little else to do.
+ * Returns the lower quartile of a cost: what a key stroke costs while the machine has little else to do.
  *
  * @param {Cost[]} costs
  * @param {keyof Cost} part
@@ -135,7 +138,7 @@ const lowerQuartile = (costs, part) =>
 	costs.map((cost) => cost[part]).sort((a, b) => a - b)[costs.length >> 2] ?? NaN;
 
 /**
- * Types into all editors in turns, so that whatever else the machine does slows them alike.
+ * Types into all editors in turns, so that other work on the machine slows them alike.
  *
  * @returns {Promise<{ name: string, length: number, cost: Cost }[]>}
  */
@@ -169,8 +172,9 @@ async function measureKeys() {
 }
 
 /**
- * What a key costs in the whole editor and in ProseMirror's view. All that the page does is compared:
- * an editor can also keep the browser busy, and how long a frame takes depends on what else runs.
+ * Compares the cost of a key stroke in the whole editor with that in ProseMirror's view. The comparison uses
+ * the time of all work in the page: an editor can also keep the browser busy outside scripts, and the time
+ * until the frame appears depends on what else runs.
  *
  * @returns {Promise<import('../index.ts').Comparison[]>}
  */

@@ -8,7 +8,7 @@ import { collectTexts, textsOf } from './texts.mjs';
 const texts = collectTexts();
 
 function formsIn(locale: string) {
-	// Indonesian is stored with two forms that read alike.
+	// The Indonesian catalogues have two forms for each counted text, although both are the same.
 	if (locale === 'id') return 2;
 	return Math.max(...Array.from({ length: 200 }, (_, count) => getPluralRule(locale)(count))) + 1;
 }
@@ -46,7 +46,7 @@ describe.each(Object.keys(SCOPES))('the domain %s', (domain) => {
 });
 
 it('calls a thing in the plug-ins as in the editor', () => {
-	// A post and a film have other titles in some languages.
+	// Some languages have different words for the title of a post and the title of a video.
 	const differing = ['title', 'no title'];
 	const wordsOf = (domain: string, locale: string) =>
 		Object.entries<string[]>(JSON.parse(readCatalogue(domain, locale)))

@@ -1,8 +1,8 @@
 import { textIn } from './files.mjs';
 
 /**
- * The values that a text takes. A form may number plain placeholders, write numbered
- * ones plain, and print a number as a text: all of that prints the same.
+ * Lists the values that a text inserts. A translation may number plain placeholders, leave out the numbers,
+ * or insert a number as a string, because all of that prints the same.
  *
  * @param {string} text
  */
@@ -22,11 +22,11 @@ const valuesOf = (text) =>
 const tagsOf = (text) => (text.match(/<\/?[a-z]+/gi) ?? []).sort().join();
 
 /**
- * Why an entry can't be shown as it is, or nothing.
+ * Returns why a translation can't be shown as it is, or undefined if it can.
  *
  * @param {string} key
  * @param {string[]} forms
- * @param {number} [formsWanted] the number of the language's plural forms, where the text is counted
+ * @param {number} [formsWanted] the number of the language's plural forms, if the text has a plural
  */
 export function faultOf(key, forms, formsWanted) {
 	const source = textIn(key);
@@ -35,7 +35,7 @@ export function faultOf(key, forms, formsWanted) {
 
 	const texts = placeholdersOf(source).filter(({ isNumber }) => !isNumber);
 	for (const [at, form] of forms.entries()) {
-		// Languages with forms for exactly none, one and two say those counts in words.
+		// Languages with separate forms for exactly zero, one and two may write these counts as words.
 		const isCountInWords = formsWanted === 6 && at < 3 && valuesOf(form) === '';
 		if (valuesOf(form) !== valuesOf(source) && !isCountInWords) return 'other placeholders';
 		if (

@@ -9,7 +9,7 @@ import { SCOPES } from './scope.mjs';
 const fileOf = (domain, name) => join(root, 'languages', domain, `${name}.json`);
 
 /**
- * The key list that a domain should have for these texts.
+ * Returns the keys that a domain's key list should have, given all texts of the code.
  *
  * @param {string} domain
  * @param {import('./texts.mjs').Text[]} texts
@@ -31,7 +31,7 @@ export const writeKeys = (domain, keys) =>
 	writeFileSync(fileOf(domain, 'keys'), `${JSON.stringify(keys, null, 2)}\n`);
 
 /**
- * The locales that have a file in the domain.
+ * Lists the locales that have a catalogue in the domain.
  *
  * @param {string} domain
  */
@@ -41,7 +41,8 @@ export const localesOf = (domain) =>
 	);
 
 /**
- * The module that names a domain's catalogues: a bundler follows only what is written out.
+ * Writes the module that imports a domain's catalogues. Each import is written out, because bundlers don't
+ * follow computed paths.
  *
  * @param {string} domain
  */
@@ -78,17 +79,17 @@ export const writeCatalogue = (domain, locale, catalogue) =>
 	writeFileSync(fileOf(domain, locale), catalogue);
 
 /**
- * A key's text without its context.
+ * Returns the text of a key without its context.
  *
  * @param {string} key
  */
 export const textIn = (key) => key.slice(key.indexOf('\u0004') + 1);
 
 /**
- * Gives corrected texts the translations that they had, in each context that is gone.
+ * Copies the translations of corrected texts from the old keys to the new ones.
  *
  * @param {Entries} entries
- * @param {string[]} gone
+ * @param {string[]} gone the keys that the code no longer has
  * @param {Map<string, string>} renamed the new texts by the old ones
  */
 export function carryOver(entries, gone, renamed) {
@@ -102,8 +103,8 @@ export function carryOver(entries, gone, renamed) {
 }
 
 /**
- * A catalogue's text: one entry a line, in the order of the keys, so that a change of one text is a
- * change of one line. Entries without a key are left out.
+ * Formats a catalogue with one entry per line, in the order of the keys, so that changing one text changes
+ * one line. Entries that aren't in `keys` are left out.
  *
  * @param {Entries} entries
  * @param {string[]} keys

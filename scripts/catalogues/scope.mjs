@@ -1,13 +1,13 @@
 /**
- * Where a domain's key list departs from the texts that are found in the code.
- *
- * Hosts bring their own translations of what only a phone shows, so those texts get no key here.
- * A text that also stands in a file which is not left out keeps its key.
+ * The differences between a domain's key list and the texts in the code. Hosts provide their own translations
+ * of what only a phone shows, so those texts have no key. A text that also occurs in a file outside
+ * `filesLeftOut` keeps its key.
  *
  * @typedef {object} Scope
  * @property {RegExp} [filesLeftOut]
  * @property {(string | RegExp)[]} [keysLeftOut]
- * @property {string[]} [keysAdded] those that no literal call shows
+ * @property {string[]} [keysAdded] keys of texts that the code doesn't pass to a translation function as
+ * literals
  */
 
 /** @type {(context: string, ...texts: string[]) => string[]} */
@@ -18,7 +18,7 @@ const SCREEN_READER_HINT = /^(double.tap|tap here to|tap to hide|navigates to)/i
 /** @type {Record<string, Scope>} */
 export const SCOPES = {
 	default: {
-		// The help screens, the actions menu, the media pickers and the offline notices.
+		// The files of the help screens, the actions menu, the media pickers and the offline notices.
 		filesLeftOut: /\/(help|block-actions-menu)\/|\/(media-sources|offline-status)\.tsx?$/,
 		keysLeftOut: [
 			SCREEN_READER_HINT,
@@ -29,9 +29,9 @@ export const SCOPES = {
 		],
 		keysAdded: [
 			...inContext('text direction', 'ltr'),
-			// The one entry of the actions menu that hosts don't bring.
+			// The only text of the actions menu that hosts don't translate.
 			...inContext('verb', 'Group'),
-			// The names of the preset sizes; in the code, themes bring theirs.
+			// The names of the preset font sizes, which the code reads from the theme.
 			...inContext('font size name', 'Small', 'Normal', 'Medium', 'Large', 'Huge'),
 		],
 	},

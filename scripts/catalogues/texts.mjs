@@ -5,18 +5,18 @@ import { sourcesIn } from '../imports.mjs';
 import { root } from '../workspaces.mjs';
 
 /**
- * A text where the code hands it to a translation function, or where a block's metadata holds it.
+ * A translatable text: an argument of a translation function, or a text in a block's metadata.
  *
  * @typedef {object} Text
  * @property {string} domain
  * @property {string} key
- * @property {string} [plural] the wording for several things, where the text is counted
+ * @property {string} [plural] the plural wording, if the text has one
  * @property {string} path
  */
 
 /** @typedef {import('vite').ESTree.Node} Node */
 
-/** What the arguments of each translation function are, in their order. */
+/** The names of the arguments of each translation function, in order. */
 const ARGUMENTS = new Map([
 	['__', ['text', 'domain']],
 	['_x', ['text', 'context', 'domain']],
@@ -24,10 +24,10 @@ const ARGUMENTS = new Map([
 	['_nx', ['text', 'plural', 'count', 'context', 'domain']],
 ]);
 
-/** Domains that the code names by a constant. */
+/** The domains that the code names by a constant, by the constant's name. */
 const NAMED_DOMAINS = new Map([['DOMAIN', 'zephra-reelix-pkg']]);
 
-/** Every text of the shipped code that a catalogue could translate. */
+/** Collects all translatable texts of the shipped code. */
 export function collectTexts() {
 	return ['app', 'extensions', 'packages', 'platform']
 		.flatMap(sourcesIn)
@@ -37,7 +37,7 @@ export function collectTexts() {
 }
 
 /**
- * The literal arguments of a file's translation calls, and the texts of its metadata records.
+ * Collects the literal arguments of a file's translation calls, and the texts of its block metadata.
  *
  * @param {string} path
  * @param {string} source
@@ -57,7 +57,8 @@ export function textsOf(path, source) {
 			const names = callee.type === 'Identifier' && ARGUMENTS.get(callee.name);
 			if (!names || textOf(values[0]) === undefined) return;
 			const given = names.slice(0, values.length).map((name, at) => [name, textOf(values[at])]);
-			// The text would be listed under a key that nothing looks up.
+			// If the context or domain isn't a literal, the text would get a key that the editor never looks
+			// up.
 			const unread = given.find(([name, value]) => name !== 'count' && value === undefined);
 			if (unread) {
 				throw new Error(`${path}: write the ${unread[0]} of "${textOf(values[0])}" as a literal.`);
