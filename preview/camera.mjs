@@ -1,9 +1,9 @@
-/** What the scripts share that take pictures of the preview. */
+/** Helpers of the scripts that take pictures of the preview. */
 import { fileURLToPath } from 'node:url';
 import { createServer } from 'vite';
 
 /**
- * The preview that runs on the chosen port, or one of its own for the pictures.
+ * Returns the preview server that runs on the given port, or starts one for the pictures.
  *
  * @param {string} [port]
  */
@@ -18,7 +18,7 @@ export async function findServer(port) {
 	}
 	const server = await createServer({
 		configFile: fileURLToPath(new URL('../vite.config.ts', import.meta.url)),
-		// The page must not reload in the middle because somebody saves a file.
+		// Hot reloading is off, because the page must not reload if a file is saved meanwhile.
 		server: { port: Number(port ?? 0), open: false, hmr: false, watch: null },
 		logLevel: 'error',
 	});
@@ -26,16 +26,22 @@ export async function findServer(port) {
 	return { url: `http://localhost:${server.config.server.port}/`, close: () => server.close() };
 }
 
-/** A busy machine builds the page slowly; and a frame that is out of sight gets no pictures. */
+/**
+ * The timeout is long, because a busy machine builds the page slowly. The page is polled by time, because a
+ * frame outside the window gets no animation frames.
+ */
 const FIRST_DRAWING = { timeout: 120_000, polling: 100 };
 
-/** In a frame: whether one sees anything of the preview yet. Pages of other sites count as drawn. */
+/**
+ * Runs in a frame of the page. Returns whether the preview shows anything yet. Pages of other sites always
+ * count as drawn.
+ */
 function isDrawn() {
 	const root = document.getElementById('root');
 	return !root || root.innerText.trim() !== '' || root.querySelector('svg, img, iframe') !== null;
 }
 
-/** In a frame: waits until nothing in it has changed for some pictures. */
+/** Runs in a frame of the page. Waits until nothing in it has changed for some animation frames. */
 async function rest() {
 	const CALM_FRAMES = 15;
 	const LONGEST = 10_000;
@@ -43,9 +49,10 @@ async function rest() {
 	let calm = 0;
 	const observer = new MutationObserver(() => (calm = 0));
 	observer.observe(document, { subtree: true, childList: true, attributes: true });
-	// What moves for ever is taken as it is.
+	// The wait ends after a while, because some animations never end.
 	while (calm < CALM_FRAMES && performance.now() - start < LONGEST) {
-		// A page of another site gets no pictures while it is out of sight.
+		// Also waits for a timer, because a page of another site gets no animation frames while it is outside
+		// the window.
 		await new Promise((next) => {
 			requestAnimationFrame(next);
 			setTimeout(next, 250);
@@ -56,7 +63,8 @@ async function rest() {
 }
 
 /**
- * Both schemes of a page and the editor in its device are frames, which are there once the page is drawn.
+ * Waits until the page and its frames are drawn. The editor in its device is a frame, and so is each colour
+ * scheme of a page of views. Frames exist only once the page itself is drawn.
  *
  * @param {import('playwright-core').Page} page
  */
@@ -73,7 +81,7 @@ export async function waitUntilDrawn(page) {
 			.childFrames()
 			.map((frame) =>
 				wait(frame).catch((error) => {
-					// The editor draws some frames anew.
+					// The editor may have replaced the frame meanwhile.
 					if (!frame.isDetached()) throw error;
 				}),
 			),

@@ -11,11 +11,11 @@ import { findServer, waitUntilDrawn } from './camera.mjs';
 
 const FOLDER = new URL('../packages/editor/src/help/images/', import.meta.url);
 const SCREEN = { width: 390, height: 676 };
-/** The help screens show each picture in this shape. */
+/** The part of the screen that each picture shows. The help screens display pictures in this shape. */
 const FRAME = { x: 0, width: 390, height: 240 };
 const COLOURS = 96;
 
-/** Without most of the room above the title. */
+/** The top edge of pictures that begin with the title. Most of the space above the title is left out. */
 const TOP = 36;
 const BELOW_TITLE = TOP + 56;
 const BOTTOM = SCREEN.height - FRAME.height;
@@ -67,7 +67,7 @@ const story = [
 const selectLast = (page) => page.getByText(LAST).click();
 
 /**
- * Draws a ring around the controls that a picture is about.
+ * Draws a ring around the controls that a picture explains.
  *
  * @type {(page: Page, ...labels: RegExp[]) => Promise<void>}
  */

@@ -1,6 +1,6 @@
 /**
- * Pictures of the preview: node preview/screenshot.mjs ADDRESS FILE [options]
- * See preview/README.md.
+ * Takes a picture of the preview: node preview/screenshot.mjs ADDRESS FILE [options] The options are
+ * described in preview/README.md.
  */
 import { mkdir } from 'node:fs/promises';
 import { dirname, resolve } from 'node:path';
@@ -52,7 +52,7 @@ try {
 		}
 		await page.waitForTimeout(Number(options.wait));
 	} finally {
-		// A step that failed is best understood by what the page shows then.
+		// The picture is taken even if a step has failed, because it shows best what went wrong.
 		await mkdir(dirname(resolve(file)), { recursive: true });
 		await page.screenshot({ path: file, fullPage: options.full });
 	}

@@ -1,7 +1,8 @@
 import { buffer } from 'node:stream/consumers';
 
 /**
- * Has the preview's server keep the files that its site is sent: each gets an address, as on any site.
+ * A plug-in that makes the preview's server store uploaded files, so that each gets an address, as on a real
+ * site.
  *
  * @returns {import('vite').Plugin}
  */
@@ -22,7 +23,7 @@ export function uploads() {
 				const file = files.get(address);
 				response.statusCode = file ? 200 : 404;
 				response.setHeader('Content-Type', file?.type ?? 'text/plain');
-				// Nothing that was sent runs as a page of the preview.
+				// An uploaded file must not run scripts as a page of the preview.
 				response.setHeader('Content-Security-Policy', 'sandbox');
 				response.setHeader('X-Content-Type-Options', 'nosniff');
 				response.end(file?.bytes);

@@ -1,34 +1,42 @@
 import type { Capabilities } from '@veltrane/host';
 import { type UploadManner, uploadManners } from './host/uploads';
 
-/** What the page's address chooses, so that tests and pictures can open any state. */
+/**
+ * The settings that the page's address selects, so that tests and pictures can open the preview in any state.
+ */
 export interface Choices {
-	/** A page of views instead of the phone. Empty: the list of pages. */
+	/**
+	 * The name of the page of views to show instead of the phone. If it is empty, the list of these pages is
+	 * shown.
+	 */
 	page?: string;
-	/** One of the built-in posts. Absent: the post of the last visit. */
+	/** The name of a built-in post. If it is absent, the post of the last visit is opened. */
 	post?: string;
-	/** The markup of a post. */
+	/** The HTML of a post to open instead of a built-in one. */
 	html?: string;
 	title?: string;
 	device: 'phone' | 'tablet';
-	/** Whether the device lies on its side. */
+	/** Whether the device is in landscape orientation. */
 	isTurned: boolean;
-	/** One that is drawn on the screen, or that of the device on which the page is open. */
+	/** Whether the preview draws a keyboard, or the device that shows the page uses its own. */
 	keyboard: 'drawn' | 'own';
 	platform: 'ios' | 'android';
-	/** Absent: what the browser prefers; on a page of views both beside each other. */
+	/**
+	 * The phone's colour scheme. If it is absent, the browser's is used, and a page of views shows both side
+	 * by side.
+	 */
 	scheme?: 'light' | 'dark';
-	/** The site's theme. Absent: the host tells of none. */
+	/** The theme of the site. If it is absent, the host passes no theme to the editor. */
 	theme?: 'light' | 'dark';
 	locale: string;
-	/** Absent: as the locale is written. */
+	/** The direction of writing. If it is absent, it follows from the locale. */
 	dir?: 'ltr' | 'rtl';
-	/** How much larger than usual the reader has set all text. */
+	/** The factor by which the user has enlarged all texts. */
 	textSize: number;
 	capabilities: Capabilities;
-	/** What is unlike other hosts in how this one sends files. */
+	/** How this host's uploads differ from those of other hosts. */
 	uploads?: UploadManner;
-	/** Shows what lies inside the phone's frame and nothing around it. */
+	/** Whether to show only the editor, without the device and the host's controls. */
 	bare: boolean;
 }
 
@@ -54,7 +62,7 @@ export const capabilityNames = [
 	'smartframeEmbed',
 ] as const satisfies (keyof Capabilities)[];
 
-/** What a host grants that can do everything. */
+/** The capabilities of a host that can do everything. */
 const usualCapabilities = capabilityNames.filter(
 	(name) => name !== 'onlyCoreBlocks' && name !== 'canEnableUnsupportedBlockEditor',
 );
@@ -92,6 +100,6 @@ export function readChoices(search: string): Choices {
 
 const rightToLeft = ['ar', 'fa', 'he', 'ur'];
 
-/** The direction that a locale is written in. */
+/** Returns the direction in which the locale's language is written. */
 export const directionOf = (locale: string): 'ltr' | 'rtl' =>
 	rightToLeft.includes(locale.split(/[-_]/)[0]!.toLowerCase()) ? 'rtl' : 'ltr';

@@ -1,10 +1,13 @@
 import { readChoices } from './choices';
 
-// A real phone needs no drawn one around the editor.
+// On a real phone, the preview shows only the editor, without a drawn device around it.
 const isPhone = matchMedia('(pointer: coarse) and ((width < 600px) or (height < 600px))').matches;
 const choices = readChoices(isPhone ? `${location.search}&bare` : location.search);
 
-/** Each way to look at the editor is loaded by itself: a page of views must not wait for an editor. */
+/**
+ * Shows a page of views, the editor alone, or the device with the host's controls. Each is loaded separately,
+ * so that a page of views doesn't have to wait for the editor.
+ */
 async function start(root: HTMLElement) {
 	if (choices.page !== undefined) {
 		const { showPage } = await import('./gallery/gallery');

@@ -1,6 +1,6 @@
 /**
- * `react-native` for the editor: what a phone gives natively and react-native-web lacks stands in
- * `native/`.
+ * The module that the editor gets for `react-native`: react-native-web, with what it lacks of a phone from
+ * the folder `native/`.
  */
 export * from './stand-ins/react-native';
 

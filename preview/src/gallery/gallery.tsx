@@ -9,14 +9,17 @@ import { directionOf, type Choices } from '../choices';
 import { setUpPhone } from '../phone/phone';
 import './gallery.css';
 
-/** Every module of `pages/`, by name. */
+/** The modules in `pages/` by name. */
 const pages = Object.fromEntries(
 	Object.entries(import.meta.glob<{ default: ComponentType }>('../pages/*.tsx')).map(
 		([path, load]) => [path.slice('../pages/'.length, -'.tsx'.length), load],
 	),
 );
 
-/** Shows the named page of views in one scheme or in both; without a name, the list of pages. */
+/**
+ * Shows a page of views in the chosen colour scheme, or in both if none is chosen. Without a page, shows the
+ * list of pages.
+ */
 export async function showPage(root: HTMLElement, choices: Choices) {
 	const { page = '', scheme, locale, dir = directionOf(locale) } = choices;
 	const load = pages[page];
@@ -27,7 +30,7 @@ export async function showPage(root: HTMLElement, choices: Choices) {
 		createRoot(root).render(<BothSchemes page={page} />);
 	} else {
 		window.host = setUpPhone(choices);
-		// Otherwise the editor's start does it.
+		// The editor sets the platform and the translations when it starts. On these pages it doesn't run.
 		setPlatform(choices.platform);
 		const { getTranslation } = await import('@veltrane/languages');
 		const texts = { ...getTranslation(locale), 'text direction\u0004ltr': [dir] };

@@ -9,7 +9,7 @@ import { builtInMedia } from './site/media';
 const people = ['ada', 'grace', 'katherine', 'linus'];
 const sites = ['coastalnews', 'recipes', 'travelnotes'];
 
-/** Answers every request of the editor as a host app on a phone would. */
+/** Creates a bridge that answers every request of the editor like a host app on a phone. */
 export function createBridge(host: Host, isInitialColorSchemeDark: boolean): TessaroBridge {
 	const { memory, site, uploads } = host;
 	const tell = (title: string, message: string) =>
@@ -29,7 +29,7 @@ export function createBridge(host: Host, isInitialColorSchemeDark: boolean): Tes
 		return JSON.stringify(await site.request(method, path, data));
 	}
 
-	/** The name that the user picks; rejects when there is none. */
+	/** Lets the user pick a name and returns it. Rejects if no name was picked. */
 	async function suggest(title: string, names: string[]) {
 		const name = await choose(
 			title,

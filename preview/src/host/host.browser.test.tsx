@@ -37,7 +37,7 @@ beforeEach(() => {
 	};
 });
 
-/** Picks media as the editor asks for them and the user taps them. */
+/** Opens the media picker as the editor does, and taps the media with these names. */
 async function pick(source: string, types: string[], names: string[], multiple = false) {
 	const picked = new Promise<unknown>((resolve) => {
 		requestMediaPicker(source, types, multiple, resolve);
@@ -82,7 +82,7 @@ describe('a file of the phone', () => {
 		requestImageUploadCancelDialog(id);
 		await tap('Stop');
 		expect(lastReport()).toEqual({ mediaId: id, state: 4 });
-		// The user may undo the removal: the file can still be sent.
+		// The cancelled file stays available, because the user may undo the removal of its block.
 		mediaUploadSync();
 		expect(lastReport()).toMatchObject({ mediaId: id, state: 3 });
 	});

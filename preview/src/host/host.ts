@@ -14,31 +14,34 @@ import { Uploads, type Upload, type UploadManner } from './uploads';
 
 declare global {
 	interface Window {
-		/** The host of the phone in this window, for what stands around it and for the steps of pictures. */
+		/**
+		 * The host of the editor in this window, for the controls around the device and for the steps of
+		 * pictures.
+		 */
 		host?: Host;
 	}
 }
 
-/** The post as the editor has handed it over. */
+/** The post as the editor returns it to the host. */
 export interface HandedOver {
 	html: string;
 	title: string;
-	/** Whether it differs from what was handed over before. */
+	/** Whether the post differs from the one that the editor returned before. */
 	changed: boolean;
 	counts: ContentCounts;
 }
 
 export interface LogEntry {
 	id: number;
-	/** A request of the editor, or an event of the host. */
+	/** Whether the entry is a request of the editor or an event of the host. */
 	kind: 'request' | 'event';
 	name: string;
 	values: readonly unknown[];
 }
 
-/** What the host shows and knows; replaced whole with every change. */
+/** The data that the host shows. Every change replaces the whole object. */
 export interface HostState {
-	/** The names of blocks that the editor can't edit; absent until the editor is ready. */
+	/** The names of the blocks in the post that the editor can't edit. Absent until the editor is ready. */
 	unsupportedBlocks?: readonly string[];
 	canUndo: boolean;
 	canRedo: boolean;
@@ -56,16 +59,16 @@ export interface HostOptions {
 	/** How long an upload takes, in milliseconds. */
 	uploadTime?: number;
 	uploadManner?: UploadManner;
-	/** Whether the post is saved after every edit. */
+	/** Whether the host saves the post after every edit. */
 	savesDrafts?: boolean;
-	/** Whether the site's videos live on the video service. */
+	/** Whether the site keeps its videos on the video service. */
 	hostsVideos?: boolean;
 }
 
 const LOG_LENGTH = 500;
 const SAVE_DELAY = 500;
 
-/** Stands in for the host app: answers the editor's requests and posts its events. */
+/** The simulated host app, which answers the editor's requests and sends it events. */
 export class Host {
 	readonly site: Site;
 	readonly uploads: Uploads;
@@ -105,7 +108,7 @@ export class Host {
 		return this.current;
 	}
 
-	/** Calls back after every change of the state until the returned function is called. */
+	/** Calls the listener after every change of the state. The returned function removes the listener. */
 	readonly subscribe = (listener: () => void): (() => void) => {
 		this.listeners.add(listener);
 		return () => this.listeners.delete(listener);
@@ -121,7 +124,7 @@ export class Host {
 		this.handle.emit(name, ...payload);
 	};
 
-	/** Asks the editor for the post. */
+	/** Requests the post from the editor. */
 	requestHtml(): Promise<HandedOver> {
 		return new Promise((resolve) => {
 			this.waiting.push(resolve);
@@ -129,18 +132,18 @@ export class Host {
 		});
 	}
 
-	/** Saves the post on the site, and tells the editor when it is there. */
+	/** Saves the post and then notifies the editor. */
 	async save(): Promise<void> {
 		await this.requestHtml();
 		this.emit('postHasBeenJustSaved');
 	}
 
-	/** Presses the phone's back button; the host itself stays where it is. */
+	/** Presses the phone's back button. Only the editor reacts to it, not the host. */
 	pressBack(): void {
 		pressBack();
 	}
 
-	/** Takes the post over from the editor. */
+	/** Receives the post that the editor returns. */
 	receive(post: HandedOver): void {
 		this.set({ handedOver: post });
 		if (this.savesDrafts) this.memory.write('post', { html: post.html, title: post.title });
@@ -148,14 +151,14 @@ export class Host {
 		for (const resolve of waiting) resolve(post);
 	}
 
-	/** Saves the post a moment after the last edit. */
+	/** Saves the post shortly after the last edit. */
 	saveSoon(): void {
 		if (!this.savesDrafts) return;
 		clearTimeout(this.saving);
 		this.saving = setTimeout(() => void this.requestHtml(), SAVE_DELAY);
 	}
 
-	/** Makes the phone light or dark; without a scheme, as the browser is. */
+	/** Sets the phone's colour scheme. Without one, the phone uses the browser's. */
 	setScheme(scheme: 'light' | 'dark' | undefined): void {
 		const isPreferredColorSchemeDark = setColorScheme(scheme) === 'dark';
 		this.emit('preferredColorScheme', { isPreferredColorSchemeDark });
@@ -170,7 +173,7 @@ export class Host {
 		}
 	}
 
-	/** The bridge, noting every request that comes over it. */
+	/** Wraps the bridge so that every request is added to the log. */
 	private listened(bridge: TessaroBridge): TessaroBridge {
 		return new Proxy(bridge, {
 			get: (target, name: keyof TessaroBridge) => {

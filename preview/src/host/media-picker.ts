@@ -11,7 +11,10 @@ interface Item {
 	url: string;
 }
 
-/** A grid of media to tap on; several are marked first and added together. */
+/**
+ * Shows a grid of media. A tap picks one. If several may be picked, taps select them and a button adds them
+ * together.
+ */
 function pickFrom<Kind extends Item>(
 	title: string,
 	items: readonly Kind[],
@@ -47,7 +50,7 @@ function pickFrom<Kind extends Item>(
 const accepts = (types: readonly string[]) => (item: Item) =>
 	types.includes(item.type) || types.includes('any');
 
-/** Media of the site's library. */
+/** Lets the user pick media from the site's library. */
 export async function pickFromSite(
 	site: Site,
 	types: readonly string[],
@@ -60,7 +63,7 @@ export async function pickFromSite(
 	});
 }
 
-/** Files of the phone's own, or of the computer that shows it. */
+/** Lets the user pick files of the simulated phone, or of the computer that runs the preview. */
 export async function pickFromDevice(types: readonly string[], multiple: boolean): Promise<File[]> {
 	const photos = builtInMedia.filter(accepts(types));
 	const fromComputer = element('input', {
@@ -86,7 +89,7 @@ export async function pickFromDevice(types: readonly string[], multiple: boolean
 	return [...(await Promise.all((picked ?? []).map(takePhoto))), ...chosen];
 }
 
-/** A new file, as the phone's camera makes it: pictures are always photographs. */
+/** Creates a new file, as a phone's camera does. Pictures are always converted to photographs. */
 export async function takePhoto({ type, title, url }: Item): Promise<File> {
 	const blob = await (await fetch(url)).blob();
 	const name = title.toLowerCase();

@@ -1,4 +1,4 @@
-/** What outlasts a visit to the preview, by name. */
+/** A store for the named values that the preview keeps from one visit to the next. */
 export interface Memory {
 	read<Value>(name: string): Value | undefined;
 	write(name: string, value: unknown): void;
@@ -14,7 +14,7 @@ export const browserMemory: Memory = {
 	write: (name, value) => localStorage.setItem(key(name), JSON.stringify(value)),
 };
 
-/** For tests and pictures, which begin anew each time. */
+/** Creates a store that forgets its values when the page is closed, for tests and pictures. */
 export function shortMemory(): Memory {
 	const values = new Map<string, unknown>();
 	return {

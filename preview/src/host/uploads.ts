@@ -7,13 +7,14 @@ import type { MediaType } from './site/media';
 import type { Site } from './site/site';
 
 /**
- * How hosts differ: they name their files by texts, count them anew for each post, answer a picker long after
- * they have begun to send, or send in vain.
+ * The ways in which a host's uploads may differ from the usual: `texts` uses strings as file ids, `anew`
+ * restarts the ids with each post, `late` answers the media picker long after the upload has begun, and
+ * `refused` lets every upload fail.
  */
 export const uploadManners = ['texts', 'anew', 'late', 'refused'] as const;
 export type UploadManner = (typeof uploadManners)[number];
 
-/** A file on its way to the site. One that was stopped or failed can still be sent again. */
+/** A file that isn't on the site yet. If its upload was stopped or has failed, it can be started again. */
 export interface Upload {
 	mediaId: MediaId;
 	/** The file's address on the phone. */
@@ -36,7 +37,7 @@ interface Listeners {
 	changed(uploads: readonly Upload[]): void;
 }
 
-/** Sends the phone's files to the site, step by step, and reports each as the host would. */
+/** Simulates the uploads of the phone's files to the site, and reports their progress like a host. */
 export class Uploads {
 	private uploads: readonly Upload[] = [];
 	private timer: ReturnType<typeof setInterval> | undefined;
@@ -44,23 +45,26 @@ export class Uploads {
 	constructor(
 		private readonly site: Site,
 		private readonly memory: Memory,
-		/** How long a file takes, in milliseconds. */
+		/** How many milliseconds the upload of a file takes. */
 		private readonly duration: number,
 		private readonly manner: UploadManner | undefined,
 		private readonly listeners: Listeners,
 	) {
 		if (manner === 'anew') memory.write('nextUpload', FIRST_ID);
-		// Nothing is sent between visits: what was on its way has failed.
+		// Uploads don't continue between visits, so those that were pending at the last visit have failed.
 		const left = (manner !== 'anew' && memory.read<Upload[]>('uploads')) || [];
 		this.set(left.map((upload) => ({ ...upload, state: 'failed' })));
 	}
 
-	/** How long after it has begun to send the host tells of it, in milliseconds. */
+	/** How many milliseconds after the start of an upload the host answers the media picker. */
 	get answerDelay(): number {
 		return this.manner === 'late' ? 1.5 * this.duration : 0;
 	}
 
-	/** Takes on a file and answers with what the editor gets of it until it is on the site. */
+	/**
+	 * Starts the upload of a file. Returns the id and the local address that the editor uses until the file
+	 * is on the site.
+	 */
 	start(file: File, address = keepFile(file)): PickedMedia {
 		const running = this.uploads.find((upload) => upload.file === address);
 		if (running) {
@@ -92,7 +96,7 @@ export class Uploads {
 		this.change(mediaId, { state: 'paused' });
 	}
 
-	/** Goes on with a paused file, or begins again with one that failed. */
+	/** Continues a paused upload, or restarts a failed one. */
 	resume(mediaId: MediaId): void {
 		const isFailed = this.find(mediaId)?.state === 'failed';
 		this.change(mediaId, { state: 'uploading', ...(isFailed && { progress: 0 }) });
@@ -102,7 +106,7 @@ export class Uploads {
 		this.change(mediaId, { state: 'failed' });
 	}
 
-	/** Stops a file without a word to the editor, which has dropped it. */
+	/** Stops an upload without notifying the editor, which has already removed the file. */
 	cancel(mediaId: MediaId): void {
 		this.set(
 			this.uploads.map((upload) =>
@@ -111,7 +115,7 @@ export class Uploads {
 		);
 	}
 
-	/** Stops a file and has the editor drop it. */
+	/** Stops an upload and makes the editor remove the file. */
 	reset(mediaId: MediaId): void {
 		if (!this.find(mediaId)) return;
 		this.cancel(mediaId);
@@ -143,7 +147,7 @@ export class Uploads {
 		else this.stop();
 	}
 
-	/** Sends nothing more until another file is started or one goes on. */
+	/** Pauses all work until an upload is started or continued. */
 	stop(): void {
 		clearInterval(this.timer);
 		this.timer = undefined;

@@ -17,7 +17,10 @@ function tell() {
 }
 systemPrefersDark.addEventListener('change', tell);
 
-/** Sets the phone's colour scheme, or leaves it to the browser; answers with what it is then. */
+/**
+ * Sets the phone's colour scheme, or follows the browser's if `scheme` is undefined. Returns the resulting
+ * scheme.
+ */
 export function setColorScheme(scheme: Scheme | undefined): Scheme {
 	chosen = scheme;
 	tell();
@@ -30,7 +33,8 @@ Object.assign(Appearance, {
 		void setColorScheme(scheme === 'light' || scheme === 'dark' ? scheme : undefined),
 
 	addChangeListener(listener: Listener) {
-		// A function of its own for each call, so that `remove` ends this subscription only.
+		// Each call gets its own function, so that `remove` ends only this subscription even if the same
+		// listener was added twice.
 		const own: Listener = (preferences) => listener(preferences);
 		listeners.add(own);
 		return { remove: () => void listeners.delete(own) };

@@ -1,7 +1,8 @@
 import AccessibilityUtil from 'react-native-web/dist/modules/AccessibilityUtil';
 
-// A phone's button may hold anything, a text to write in or another button. An element of that name may
-// not, and it has a look of its own; the role says the same.
+// Renders the phone's buttons as elements with the role of a button instead of `button` elements. A phone's
+// button may contain a text field or another button, which HTML forbids for `button`, and browsers style that
+// element.
 const getElement = AccessibilityUtil.propsToAccessibilityComponent;
 AccessibilityUtil.propsToAccessibilityComponent = (props) => {
 	const element = getElement(props);
@@ -10,7 +11,7 @@ AccessibilityUtil.propsToAccessibilityComponent = (props) => {
 
 const TAKES_FOCUS = 'input, textarea, select, button, [contenteditable=true]';
 
-// A tap on a phone's control leaves the focus, and with it the keyboard, to the text that has it.
+// On a phone, tapping a control doesn't take the focus, and with it the keyboard, from a text.
 document.addEventListener('mousedown', (event) => {
 	const target = event.target as Element;
 	if (target.closest('[role]') && !target.closest(TAKES_FOCUS)) event.preventDefault();

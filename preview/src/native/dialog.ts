@@ -1,6 +1,6 @@
 import './dialog.css';
 
-/** An element with its properties and content. */
+/** Creates an element with these properties and this content. */
 export function element<Tag extends keyof HTMLElementTagNameMap>(
 	tag: Tag,
 	properties: Partial<HTMLElementTagNameMap[Tag]> = {},
@@ -12,8 +12,8 @@ export function element<Tag extends keyof HTMLElementTagNameMap>(
 }
 
 /**
- * Shows a dialog of the phone over everything else and answers with what the user chose there, or
- * with nothing when the dialog was left.
+ * Shows a dialog of the phone above everything else. Returns what the user chose, or undefined if the dialog
+ * was closed without a choice.
  */
 export function ask<Value>(
 	title: string,
@@ -48,7 +48,7 @@ export interface Choice<Value> {
 	isDestructive?: boolean;
 }
 
-/** A question with a button for each answer. */
+/** Shows a dialog with a message and a button for each choice. */
 export function choose<Value>(title: string, message: string, choices: readonly Choice<Value>[]) {
 	return ask<Value>(title, (answer) => [
 		element('p', {}, message),

@@ -1,11 +1,14 @@
 /**
- * Files whose addresses a page can't load: those that only the phone holds, which begin with
- * "file:", and those that were sent to the site. Whatever shows a picture or plays a sound asks for
- * the address that it can load.
+ * The files whose addresses a page can't load: files on the simulated phone, whose addresses begin with
+ * "file:", and files that were uploaded to the simulated site. To show or play one of them, get an address
+ * that the page can load from `loadable`.
  */
 const files = new Map<string, { file: File; url: string }>();
 
-/** Where files outlast a visit; only while the preview keeps its post. */
+/**
+ * The browser's cache that keeps the files between visits. It is only open if the preview also keeps the
+ * post.
+ */
 let shelf: Cache | undefined;
 const placeOf = (address: string) => `/kept-file?${encodeURIComponent(address)}`;
 
@@ -15,7 +18,7 @@ export function keepFileAt(address: string, file: File): void {
 	void shelf?.put(placeOf(address), new Response(file, { headers }));
 }
 
-/** Puts a file on the phone and answers with its address. */
+/** Stores a file on the simulated phone and returns its address. */
 export function keepFile(file: File): string {
 	const address = `file:///phone/${crypto.randomUUID()}/${encodeURIComponent(file.name)}`;
 	keepFileAt(address, file);
@@ -24,14 +27,15 @@ export function keepFile(file: File): string {
 
 export const fileAt = (address: string): File | undefined => files.get(address)?.file;
 
-/** The address under which the page finds what another address stands for. */
+/** Returns an address from which the page can load the file. Addresses of other files are returned unchanged. */
 export function loadable(address: string): string {
 	return files.get(address.replace(/\?.*/, ''))?.url ?? address;
 }
 
-/** Brings back the files of earlier visits, and keeps those of this one. */
+/** Restores the files of earlier visits, and keeps the files of this one for later visits. */
 export async function openShelf(): Promise<void> {
-	// Browsers offer this to safe addresses only; a preview seen from another machine goes without.
+	// Browsers offer caches only on secure addresses. A preview that is opened from another machine keeps no
+	// files.
 	shelf = await globalThis.caches?.open('tessaro-preview');
 	for (const request of (await shelf?.keys()) ?? []) {
 		const response = await shelf?.match(request);

@@ -1,7 +1,7 @@
 import NodeManager from 'react-native-gesture-handler/lib/module/web/tools/NodeManager';
 
-// On a phone nothing else scrolls with a touch that a gesture has recognised, nor is it a tap in the end.
-// The browser has to be told.
+// On a phone, a touch that a gesture has recognised neither scrolls nor ends as a tap. These listeners make
+// the browser do the same.
 
 let isTaken = false;
 
@@ -15,6 +15,6 @@ function keep(event: TouchEvent): void {
 
 document.addEventListener('touchmove', look, true);
 document.addEventListener('touchmove', keep, { passive: false, capture: true });
-// The gesture ends with the event that comes before the touch's own.
+// The gesture ends with `pointerup`, which comes before `touchend`, so its state is read here.
 document.addEventListener('pointerup', look, true);
 document.addEventListener('touchend', keep, { passive: false, capture: true });

@@ -28,7 +28,7 @@ function getSize(
 	size.then(({ width, height }) => success(width, height), failure ?? (() => {}));
 }
 
-/** A picture, which may also be one that only the phone holds. */
+/** A picture, which can also be a file that only the simulated phone has. */
 export const Image = Object.assign(
 	({ source, ...props }: ImageProps) =>
 		createElement(WebImage, { ...props, source: shown(source) }),

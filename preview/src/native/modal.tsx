@@ -12,7 +12,7 @@ import { coverWindow } from './windows';
 
 const noEvent = {} as NativeSyntheticEvent<null>;
 
-/** Over everything else, so that the phone's back button is its own. */
+/** A dialog above everything else. While it is visible, the phone's back button calls `onRequestClose`. */
 export function Modal({ visible = true, onRequestClose, children, ...props }: ModalProps) {
 	const requestClose = useEvent(() => {
 		onRequestClose?.(noEvent);
@@ -26,13 +26,17 @@ export function Modal({ visible = true, onRequestClose, children, ...props }: Mo
 	return (
 		<WebModal visible={visible} onRequestClose={requestClose} {...props}>
 			<Cover />
-			{/* A list in here is none inside the list that the dialog was opened from. */}
+			{/* Without the reset, a list in the dialog would count as nested in the list from which the dialog
+			   was opened. */}
 			<VirtualizedListContextResetter>{children}</VirtualizedListContextResetter>
 		</WebModal>
 	);
 }
 
-/** Inside the dialog, so that it goes after the dialog has given up the focus. */
+/**
+ * Keeps the focus of the window below. It is rendered inside the dialog, so that it is unmounted after the
+ * dialog has given up its focus.
+ */
 function Cover() {
 	useEffect(coverWindow, []);
 	return null;

@@ -1,19 +1,19 @@
 /**
- * A phone tells a view of a new place as well as of a new size; a browser observes sizes alone. A
- * view moves when another changes its size, or when its siblings come, go or change places.
+ * Calls `onLayout` also if a view has only moved, as a phone does. react-native-web only observes sizes. A
+ * view moves if another view changes its size, or if its siblings are added, removed or reordered.
  */
 import type { LayoutChangeEvent } from 'react-native';
 
 type Listener = (event: LayoutChangeEvent) => void;
 
-/** Where react-native-web keeps the listener of a view's last drawing. */
+/** A view's element, with the property in which react-native-web keeps the latest `onLayout` listener. */
 type Observed = HTMLElement & { __reactLayoutHandler?: Listener };
 
 const places = new Map<Observed, { x: number; y: number }>();
 const siblings = new MutationObserver(checkSoon);
 let isDue = false;
 
-/** A view's place in its parent. */
+/** Returns a view's position within its parent. */
 function placeOf({ offsetLeft, offsetTop, offsetParent, parentElement: parent }: HTMLElement) {
 	return !parent || offsetParent === parent
 		? { x: offsetLeft, y: offsetTop }
@@ -22,7 +22,7 @@ function placeOf({ offsetLeft, offsetTop, offsetParent, parentElement: parent }:
 
 function check(): void {
 	isDue = false;
-	// All are measured before any listener changes the page.
+	// Measures all views before any listener is called, because listeners may change the page.
 	const moved = [...places].flatMap(([view, before]) => {
 		if (!view.isConnected) places.delete(view);
 		if (!view.offsetParent) return [];
@@ -40,7 +40,7 @@ function checkSoon(): void {
 	isDue = true;
 }
 
-/** A listener for `onLayout` that also hears when its view has only moved. */
+/** Wraps a listener for `onLayout`, so that it is also called if its view has only moved. */
 export const withPlaces =
 	(listener: Listener): Listener =>
 	(event) => {

@@ -2,7 +2,7 @@ type Choices<Value> = { ios?: Value; android?: Value; native?: Value; default?: 
 
 let system: 'ios' | 'android' = 'android';
 
-/** Which phone the browser is. */
+/** The platform of the simulated phone. */
 export const Platform = {
 	get OS() {
 		return system;

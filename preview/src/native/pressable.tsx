@@ -10,8 +10,8 @@ import {
 const untouched = { hovered: false, pressed: false };
 
 /**
- * A phone calls "selected" what a page calls "pressed" of a button and "checked" of a radio button. A page's
- * buttons have no values.
+ * Converts the accessibility state to that of a web page. What is "selected" on a phone is "pressed" for a
+ * button and "checked" for a radio button on a page, and buttons on a page have no value.
  */
 function withPageState(props: PressableProps): PressableProps {
 	const { 'aria-selected': isSelected, ...others } = props;
@@ -30,14 +30,14 @@ function withPageState(props: PressableProps): PressableProps {
 }
 
 /**
- * On a phone only the view itself is disabled, not what stands within it. One that a screen reader
- * doesn't see says nothing about either.
+ * A view that can be pressed. On a phone, `disabled` applies only to the view itself, not to its content, and
+ * isn't announced if the screen reader ignores the view. So such a view is rendered as a plain one.
  */
 export function Pressable(given: PressableProps) {
 	const props = withPageState(given);
 	const { accessible, disabled, style, children, accessibilityRole: _, ...others } = props;
 	if (accessible !== false || !disabled) {
-		// A phone doesn't wait whether a touch lasts before it says that one has begun.
+		// Without the delay, `onPressIn` is called as soon as a touch begins, as on a phone.
 		return <WebPressable {...{ delayPressIn: 0 }} {...props} />;
 	}
 	return (
@@ -47,7 +47,7 @@ export function Pressable(given: PressableProps) {
 	);
 }
 
-/** The browser's edition looks for its child's reference where React no longer keeps it. */
+/** Passes the child's ref on to react-native-web, which looks for it where React no longer keeps it. */
 export function TouchableWithoutFeedback({ children, ...props }: TouchableWithoutFeedbackProps) {
 	const child = children as ReactElement<{ ref?: Ref<WebTouchable> }>;
 	return (

@@ -12,16 +12,19 @@ import { choose, element } from './dialog';
 type BackListener = () => boolean | null | undefined;
 let backListeners: readonly BackListener[] = [];
 
-/** Presses the phone's back button and answers whether the editor took it. */
+/** Presses the phone's back button. Returns whether the editor handled it. */
 export function pressBack(): boolean {
 	return [...backListeners].reverse().some((listener) => listener());
 }
 
 const announcements = element('div', { className: 'phone-announcements', ariaLive: 'polite' });
-/** What is only heard isn't found in the page a second time. */
+/**
+ * The announcements are in a closed shadow root, so that tests and searches don't find their text in the
+ * page.
+ */
 const announced = announcements.attachShadow({ mode: 'closed' });
 
-/** Has texts run from right to left, as a phone does in such a language. */
+/** Sets the direction of the page and of the simulated phone. */
 export function setDirection(dir: 'ltr' | 'rtl'): void {
 	const isRTL = dir === 'rtl';
 	document.documentElement.dir = dir;
@@ -31,11 +34,12 @@ export function setDirection(dir: 'ltr' | 'rtl'): void {
 	});
 }
 
-// Lists draw the rows beyond their first in turns of so many milliseconds. Without a number they would wait
-// until the browser has nothing else to do, which a busy one never tells.
+// Lists render their later rows in steps of this many milliseconds. Without a deadline they would wait until
+// the browser is idle, which a busy browser never reports.
 InteractionManager.setDeadline(50);
 
-// Packages of the registry hold the same objects, so what is missing is put into them.
+// The missing methods are added to react-native-web's own objects, because third-party packages use the same
+// objects.
 
 Object.assign(BackHandler, {
 	addEventListener(_: string, listener: BackListener) {

@@ -1,8 +1,8 @@
 import { isShortcut } from '@veltrane/rich-text/marquet/browser';
 
 /**
- * Tells the page of a shortcut that was pressed in a field which keeps all its keys to itself; not of one
- * that was pressed in a window over the page.
+ * Repeats a shortcut as an event of the document, because the field in which it was pressed stops its key
+ * events. Shortcuts in a dialog aren't repeated.
  */
 export function passOnShortcut(event: KeyboardEvent): void {
 	if (!isShortcut(event) || (event.target as Element).closest('[aria-modal]')) return;

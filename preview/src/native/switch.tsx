@@ -1,6 +1,9 @@
 import { Switch as WebSwitch, type SwitchProps } from 'react-native-web';
 
-/** A touch of it is its own, also on a row that can be pressed; its thumb has one colour. */
+/**
+ * A switch. Touching it doesn't press the row around it, and its thumb has the same colour whether it is on
+ * or off.
+ */
 export function Switch(props: SwitchProps) {
 	const { thumbColor: activeThumbColor } = props;
 	return (

@@ -34,7 +34,7 @@ interface Scaling {
 	style?: StyleProp<TextStyle>;
 }
 
-/** The style in the reader's size; text without a size of its own takes `inherited`. */
+/** Scales the style by the user's text size. A text without a font size of its own has the size `inherited`. */
 function scaled(
 	{ allowFontScaling = true, maxFontSizeMultiplier, style }: Scaling,
 	inherited: number | undefined,
@@ -51,9 +51,12 @@ function scaled(
 
 type Sides = { readonly [side in NonNullable<TextStyle['textAlign']>]?: 'left' | 'right' };
 
-/** A phone's text begins on the side where the screen does, whatever its letters are. */
+/**
+ * How a text field is aligned on a right-to-left phone: by default to the right, whatever script its text
+ * has.
+ */
 const SIDES_OF_FIELDS: Sides = { auto: 'right' };
-/** In all but fields it calls that side left. */
+/** How all other texts are aligned on a right-to-left phone, where "left" and "right" are swapped for them. */
 const SIDES_OF_TEXTS: Sides = { ...SIDES_OF_FIELDS, left: 'right', right: 'left' };
 
 function inPage(style: StyleProp<TextStyle>, sidesFromRight: Sides): TextStyle {
@@ -85,17 +88,17 @@ export const TextInput = Object.assign(
 	(props: TextInputProps) =>
 		createElement(WebTextInput, {
 			...props,
-			// A page's own field for addresses calls one without its scheme invalid.
+			// The browser's field type for addresses would reject an address without a scheme.
 			...(props.keyboardType === 'url' && { keyboardType: 'default' }),
-			// A browser takes an empty field's placeholder as written from left to right.
+			// The browser would otherwise align the placeholder of an empty field to the left.
 			...(I18nManager.isRTL && !props.value && { dir: 'rtl' }),
 			onKeyPress(event) {
 				props.onKeyPress?.(event);
 				passOnShortcut(event.nativeEvent as unknown as KeyboardEvent);
 			},
-			// A phone's field is as high as its lines.
+			// On a phone, a text field grows with its lines.
 			style: [
-				// Phones mark the field that is typed into by its caret alone.
+				// Phones mark the focused field only by its caret.
 				{ outlineStyle: 'none' } as unknown as TextStyle,
 				props.multiline && ({ fieldSizing: 'content' } as TextStyle),
 				scaled(props, USUAL_SIZE),

@@ -11,14 +11,18 @@ const actionsByKey = new Map([
 
 type Actions = Pick<ViewProps, 'accessibilityActions' | 'onAccessibilityAction'>;
 
-/** What a screen reader's gestures do to a view, keys do here. */
+/**
+ * A view whose accessibility actions are triggered by keys, instead of the gestures of a phone's screen
+ * reader.
+ */
 export function View({ accessibilityActions, onAccessibilityAction, ...given }: ViewProps) {
 	const props = {
 		...given,
 		...(given.onLayout && { onLayout: withPlaces(given.onLayout) }),
-		// A page has no such role, and what has no role there may have no name.
+		// Web pages have no role `imagebutton`, and an element without a valid role may not have a label.
 		...((given.accessibilityRole as string) === 'imagebutton' && { role: 'group' as const }),
-		// A phone's screen reader taps what is inside; here only a view that hears clicks is a button.
+		// On a phone, the screen reader taps the content of a button. On a page, only a view that handles
+		// clicks may have the role of a button.
 		...(given.accessibilityRole === 'button' &&
 			!('onClick' in given) &&
 			!accessibilityActions && { role: 'group' as const }),

@@ -7,13 +7,16 @@ import { moveFocus } from './windows';
 
 let marquet: unknown;
 const views: Record<string, unknown> = {
-	/** Made when it is first asked for: its own modules need this one, and may have been read first. */
+	/**
+	 * Created on first use, because the modules of the rich-text view import this one and may not have run
+	 * yet.
+	 */
 	get Marquet() {
 		return (marquet ??= createMarquet({ keepFile, moveFocus }));
 	},
 };
 
-/** The host's native views, as they are in the browser. */
+/** Returns the browser's implementation of a native view of the host. */
 export function codegenNativeComponent<Props>(name: string): ComponentType<Props> {
 	return (views[name] ?? missingView(name)) as ComponentType<Props>;
 }

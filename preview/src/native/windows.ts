@@ -1,9 +1,9 @@
-/** What has the focus in the windows that lie under dialogs, the lowest first. */
+/** The focused elements of the windows that are covered by dialogs, the lowest window first. */
 const covered: Array<{ focused: HTMLElement | undefined }> = [];
 
 /**
- * Begins a dialog, which a phone shows in a window of its own: the one below keeps its focus and has
- * it again when the returned function ends the dialog.
+ * Opens a window for a dialog, as a phone does. The window below loses the focus, and gets it back when the
+ * returned function is called.
  */
 export function coverWindow(): () => void {
 	const below = { focused: document.activeElement as HTMLElement | undefined };
@@ -14,7 +14,8 @@ export function coverWindow(): () => void {
 		covered.splice(index, 1);
 		const above = covered[index];
 		if (above) {
-			// A later dialog has the focus, and now covers what this one did.
+			// Another dialog was opened above this one and still has the focus. It now covers the window
+			// below this one.
 			above.focused = below.focused;
 		} else {
 			below.focused?.focus();
@@ -22,7 +23,10 @@ export function coverWindow(): () => void {
 	};
 }
 
-/** Moves the focus as the editor asks for it, in the post's window also while a dialog covers that. */
+/**
+ * Focuses or blurs an element of the editor. If a dialog covers the post, the change applies once the dialog
+ * is closed.
+ */
 export function moveFocus(element: HTMLElement, hasFocus: boolean): void {
 	const below = element.closest('[aria-modal]') ? undefined : covered[0];
 	if (!below) {
@@ -34,7 +38,8 @@ export function moveFocus(element: HTMLElement, hasFocus: boolean): void {
 	}
 }
 
-// A dialog that is about to close would fetch the focus back from one that has just opened.
+// Stops react-native-web's dialogs from observing the focus. A closing dialog would otherwise take the focus
+// from one that has just been opened.
 window.addEventListener(
 	'focus',
 	(event) => {

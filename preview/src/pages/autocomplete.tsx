@@ -41,7 +41,7 @@ const textWithCaret = (text: string): RichTextValue => ({
 	end: text.length,
 });
 
-/** A field that offers blocks after a slash. */
+/** A text field that suggests blocks after a slash. */
 export default function AutocompletePage() {
 	const styles = useStyles();
 	const [record, setRecord] = useState(() => textWithCaret('/'));

@@ -17,7 +17,7 @@ const weights = [
 	{ key: 'bold', name: 'Bold', style: { fontWeight: 700 } },
 ];
 
-/** Holds a value for a control. */
+/** Keeps the value of a control in its state. */
 function Held<Value>({
 	first,
 	children,

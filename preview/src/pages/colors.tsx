@@ -49,7 +49,7 @@ const defaultSettings: ColorSettingsParams['defaultSettings'] = {
 	allAvailableColors: colors,
 };
 
-/** Colours and gradients drawn, and the screens on which they are chosen. */
+/** Colour swatches, and the screens on which colours and gradients are chosen. */
 export default function Colors() {
 	const styles = useStyles();
 	const [text, setText] = useState<string | undefined>('#cf2e2e');

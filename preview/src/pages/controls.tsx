@@ -35,7 +35,7 @@ const categories = [
 	{ id: 3, name: 'Travel', parent: 0 },
 ];
 
-/** The controls of settings, and the small views beside them. */
+/** The controls for settings, and small views that are shown beside them. */
 export default function Controls() {
 	const styles = useStyles();
 	const [isOn, setIsOn] = useState(true);

@@ -12,7 +12,7 @@ const fontSizes = [
 	{ name: 'Unknown', size: 'var(--size)' },
 ];
 
-/** The font size among a block's settings. */
+/** The control for the font size in a block's settings. */
 export default function FontSizePage() {
 	const styles = useStyles();
 	const [isVisible, setIsVisible] = useState(true);

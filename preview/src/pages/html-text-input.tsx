@@ -19,7 +19,7 @@ interface Action extends Partial<typeof post> {
 	type: string;
 }
 
-/** As much of the edited post's store as the fields use. */
+/** A store with only those parts of `core/editor` that the text fields use. */
 const editor = createStore('core/editor', {
 	reducer: (state = post, { type, ...edits }: Action) =>
 		type === 'EDIT' ? { ...state, ...edits } : state,
@@ -33,7 +33,7 @@ const editor = createStore('core/editor', {
 	},
 });
 
-/** A post as text. */
+/** The text fields of HTML mode, with a post's title and HTML. */
 export default function HTMLTextInputPage() {
 	const [registry] = useState(() => createRegistry([editor]));
 	return (

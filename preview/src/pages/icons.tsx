@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 const { Icon, ...pictures } = icons;
 
-/** All named pictures at the sizes in which views show them. */
+/** All icons with their names, in the sizes that the editor uses. */
 export default function Icons() {
 	const label = usePreferredColorSchemeStyle(styles.label, styles.labelDark);
 	return (

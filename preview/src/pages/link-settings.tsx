@@ -14,7 +14,7 @@ const titles = [
 	'Spring at last',
 ];
 
-/** A site of 50 posts, which takes its time. */
+/** Searches a site of 50 posts, with a delay as on a real site. */
 async function search(query: string, { page, perPage }: { page: number; perPage: number }) {
 	await new Promise((resolve) => setTimeout(resolve, 600));
 	return Array.from({ length: 50 }, (_, index) => ({
@@ -30,7 +30,7 @@ const blockEditor = createStore('core/block-editor', {
 });
 const settings = { __experimentalFetchLinkSuggestions: search };
 
-/** The settings of a button's link, with the picker that they lead to. */
+/** The link settings of a button, and the link picker that they open. */
 export default function LinkSettingsPage() {
 	const styles = useStyles();
 	const [registry] = useState(() => createRegistry([blockEditor]));

@@ -8,7 +8,7 @@ import { usePreferredColorSchemeStyle } from '@veltrane/compose';
 import { useState } from 'react';
 import { View } from 'react-native';
 
-/** Keeps the text, its counter and its size, as the editor does. */
+/** A rich-text view that keeps its text, event counter and size in its state, as the editor does. */
 function Field({
 	html,
 	tag = 'p',

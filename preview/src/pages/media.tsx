@@ -22,7 +22,7 @@ const addressOf = (name: string) => builtInMedia.find(({ title }) => title === n
 const harbour = addressOf('Harbour');
 const pines = addressOf('Pines');
 
-/** A picture in all its states, and the choice of what stays in view. */
+/** Pictures in all their states, and the control for the focal point. */
 export default function Media() {
 	const styles = useStyles();
 	return (
@@ -65,7 +65,7 @@ function Row({ title, children }: { title: string; children: ReactNode }) {
 	);
 }
 
-/** The point is chosen on a screen of a sheet. */
+/** A cropped picture, and a sheet in which its focal point can be chosen. */
 function CroppedPicture() {
 	const styles = useStyles();
 	const [focalPoint, setFocalPoint] = useState(IMAGE_DEFAULT_FOCAL_POINT);

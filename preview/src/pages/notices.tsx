@@ -12,7 +12,7 @@ const messages = {
 	Info: 'Saved',
 };
 
-/** Raises notices; the page begins with one. */
+/** Buttons that show notices. One notice is shown from the start. */
 export default function Notices() {
 	const styles = useStyles();
 	const notices = useDispatch(store);

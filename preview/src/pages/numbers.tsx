@@ -12,7 +12,7 @@ import { ScrollView, View } from 'react-native';
 
 const { RangeCell } = BottomSheet;
 
-/** Rows for numbers: sliders, steppers, and lengths with their units. */
+/** Rows for entering numbers: sliders, steppers, and lengths with their units. */
 export default function Numbers() {
 	const styles = useStyles();
 	const [number, setNumber] = useState(3);

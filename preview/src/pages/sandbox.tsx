@@ -22,7 +22,7 @@ const growing = `
 	const timer = setInterval(() => (list.children.length < 8 ? add() : clearInterval(timer)), 1500);
 </script>`;
 
-/** Foreign markup, each in a page of its own. */
+/** Examples of embedded HTML, each in a frame of its own. */
 export default function SandBoxPage() {
 	const styles = useStyles();
 	return (

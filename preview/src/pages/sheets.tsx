@@ -15,7 +15,7 @@ import { Text, View } from 'react-native';
 
 type Sheet = 'settings' | 'rows' | 'long' | 'full';
 
-/** Each kind of sheet, opened by a button of its name. */
+/** Every kind of sheet, each opened by a button with its name. */
 export default function Sheets() {
 	const styles = useStyles();
 	const [sheet, setSheet] = useState<Sheet>();
@@ -83,7 +83,7 @@ const sizes = ['Thumbnail', 'Medium', 'Large', 'Full size'].map((label) => ({
 }));
 const alignments = ['None', 'Wide width', 'Full width'].map((label) => ({ label, value: label }));
 
-/** A sheet with screens, as the settings of an image have them. */
+/** A sheet with several screens, like the settings of an image. */
 function SettingsSheet({ isVisible, onClose }: SheetProps) {
 	const { NavigationContainer, NavigationScreen, SubSheet } = BottomSheet;
 	return (
@@ -143,7 +143,7 @@ function ImageSettings() {
 	);
 }
 
-/** Every kind of row, in its states. */
+/** Every kind of row in a sheet, in all its states. */
 function Rows() {
 	const [text, setText] = useState('');
 	const [name, setName] = useState('Mountains');

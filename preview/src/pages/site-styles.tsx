@@ -10,7 +10,10 @@ new RestSite()
 	.connect()
 	.routes.unshift([/^GET \/vt\/v2\/global-styles\/themes\/\w+$/, () => theme]);
 
-/** `&sizes=` says how many sizes of room the theme has, `&parent=flex` or `grid` what the style's block stands in. */
+/**
+ * The panels for styles. In the address, `&sizes=` sets how many preset sizes for spacing the theme has, and
+ * `&parent=` whether the styled block is in a `flex` or a `grid` container.
+ */
 export default function SiteStylesPage() {
 	return <SiteStyles parentLayout={parentLayout} />;
 }

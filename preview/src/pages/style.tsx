@@ -1,7 +1,7 @@
 import { createStyles, fontSize, radius, spacing, useColors } from '@veltrane/components/style';
 import { Text, View } from 'react-native';
 
-/** The kit's colours and sizes. */
+/** The colours and sizes of the components. */
 export default function Style() {
 	const styles = useStyles();
 	return (

@@ -21,7 +21,7 @@ import { ScrollView, View } from 'react-native';
 const alignments = { Left: alignLeft, Center: alignCenter, Right: alignRight };
 type Alignment = keyof typeof alignments;
 
-/** A toolbar as it stands under the post, with buttons, groups and a menu. */
+/** A toolbar like the one below the post, with buttons, groups and a menu. */
 export default function Toolbars() {
 	const styles = useStyles();
 	const [isBold, setIsBold] = useState(true);

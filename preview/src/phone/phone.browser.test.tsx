@@ -75,7 +75,7 @@ test('one post has every block, sound, and takes a theme while it is open', asyn
 		.map(({ name }) => name)
 		.filter((name) => !name.startsWith('core/social-link-'))
 		.filter((name) => !blocks.some((block) => block.name === name));
-	// These stand in the damaged post.
+	// The post `damaged` contains these two.
 	expect(absent).toEqual(['core/missing', 'core/freeform']);
 
 	host.emit('updateEditorSettings', describeTheme('dark'));

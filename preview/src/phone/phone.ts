@@ -7,7 +7,7 @@ import { setTextScale } from '../native/text';
 
 export type PhoneOptions = Pick<Choices, 'platform' | 'scheme' | 'locale' | 'dir' | 'textSize'>;
 
-/** Makes this page the chosen phone, and answers with the host on it. */
+/** Turns the page into a phone with these settings, and returns its host. */
 export function setUpPhone(options: PhoneOptions, hostOptions?: HostOptions): Host {
 	const { platform, scheme, locale, textSize, dir = directionOf(locale) } = options;
 	setPlatform(platform);

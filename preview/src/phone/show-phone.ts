@@ -5,7 +5,7 @@ import { openShelf } from '../native/files';
 import { findPost, type Post } from '../posts/posts';
 import { startEditor } from './start-editor';
 
-/** Fills the page with the editor; without a chosen post, with the post of the last visit. */
+/** Fills the page with the editor. If no post was chosen, opens the post of the last visit. */
 export async function showPhone(root: HTMLElement, choices: Choices): Promise<void> {
 	const { post: name, html, title = '' } = choices;
 	const savesDrafts = name === undefined && html === undefined;
@@ -26,7 +26,7 @@ export async function showPhone(root: HTMLElement, choices: Choices): Promise<vo
 	document.addEventListener('keydown', (event) => pressShortcut(host, event), true);
 }
 
-/** The host's undo and redo on the keys that people try first. */
+/** Triggers the host's undo and redo with the usual shortcuts. */
 function pressShortcut(host: Host, event: KeyboardEvent): void {
 	const isPlainInput = event.target instanceof Element && event.target.matches('input, textarea');
 	if (event.key.toLowerCase() !== 'z' || !(event.ctrlKey || event.metaKey) || isPlainInput) return;

@@ -14,11 +14,11 @@ export type EditorOptions = PhoneOptions & Pick<Choices, 'capabilities' | 'theme
 
 export interface RunningEditor {
 	host: Host;
-	/** Takes the editor off the page, as a host app does that closes it. */
+	/** Unmounts the editor, as a host app does when it closes it. */
 	close(): void;
 }
 
-/** Mounts the editor as a host app does on a phone. */
+/** Mounts the editor in the page, as a host app does on a phone. */
 export async function startEditor(
 	page: HTMLElement,
 	{ title, html }: Post,
@@ -28,7 +28,7 @@ export async function startEditor(
 	const { locale, capabilities, theme, keyboard, dir = directionOf(locale) } = options;
 	const host = setUpPhone(options, hostOptions);
 
-	// Views take the direction of what they stand in.
+	// Sets the direction of writing, which all views inside inherit.
 	const Directed = ({ children }: { children?: ReactNode }) =>
 		createElement(View, { ...{ dir }, style: { flex: 1 } }, children);
 	AppRegistry.setWrapperComponentProvider(() => Directed);
@@ -54,7 +54,7 @@ export async function startEditor(
 			root.unmount();
 			detachKeyboard();
 			host.uploads.stop();
-			// Nobody waits for an answer any more.
+			// Closes the host's open dialogs, because nothing waits for their answers any more.
 			document.querySelectorAll('dialog').forEach((dialog) => dialog.close());
 		},
 	};

@@ -22,12 +22,12 @@ it.each(HARMFUL_VALUES)('%s in all of every block acts on nothing', async (_, va
 	vi.stubGlobal('ran', ran);
 	vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue();
 	const asked = await gatherRequests(ELSEWHERE);
-	// The types are known once an editor has begun.
+	// Mounts an editor first, because that registers the block types.
 	(await mountEditor()).close();
 	const html = writeHarmfulPosts(value, blocks).join('\n\n');
 	const { host, requests } = await mountEditor({ html });
 
-	// The sheet stays open, and shows the settings of whichever block is selected.
+	// The settings sheet stays open and shows the settings of each block that is selected.
 	dispatch(editPostStore).openGeneralSidebar('edit-post/block');
 	for (const clientId of select(store).getBlockOrder()) {
 		dispatch(store).selectBlock(clientId);

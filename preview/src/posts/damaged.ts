@@ -1,4 +1,4 @@
-/** What other editors, plug-ins and accidents leave in a post. None of it may be lost. */
+/** A post with content that other editors, plug-ins and accidents may leave. None of it may be lost. */
 export const damaged = `<!-- vt:paragraph -->
 <p>This paragraph is sound. What follows isn’t, and comes back letter for letter.</p>
 <!-- /vt:paragraph -->

@@ -9,10 +9,10 @@ it('has each block that a phone can edit', () => {
 		.map(({ name }) => name)
 		.filter((name) => !everyBlock.includes(`<!-- vt:${name.replace('core/', '')} `));
 	expect(missing.filter((name) => !name.startsWith('core/social-link-'))).toEqual([
-		// What is left of a post where no other block can be read.
+		// These two types represent content that no other block type can read.
 		'core/missing',
 		'core/freeform',
-		// Phones have it only where a test switches it on.
+		// This block is only available on phones if a test enables it.
 		'zephra/tiled-gallery',
 	]);
 });

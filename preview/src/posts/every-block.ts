@@ -2,7 +2,7 @@ import { builtInMedia } from '../host/site/media';
 
 const at = (id: number) => builtInMedia.find((media) => media.id === id)!.url;
 
-/** Each block that a phone can edit, once. */
+/** A post that contains each block which the phone edition can edit. */
 export const everyBlock = `<!-- vt:heading -->
 <h2 class="vt-block-heading">Words</h2>
 <!-- /vt:heading -->

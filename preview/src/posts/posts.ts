@@ -74,11 +74,14 @@ const posts: Record<string, Post> = {
 const PLAIN_TEXT =
 	'The tide comes in, and the tide goes out again. Between the two there is time to walk to the rocks and back, to count the boats that are still out, and to put the kettle on. Nobody here looks at a clock for that; the water is never late, and it has never yet asked where we have been.';
 
-/** The texts of a plain post that is as long as need be. */
+/** Returns the texts of a post with this many paragraphs. */
 export const plainTexts = (count: number): string[] =>
 	Array.from({ length: count }, (_, index) => `Paragraph ${index + 1}. ${PLAIN_TEXT}`);
 
-/** One of the built-in posts; "long" has 1,000 paragraphs, "long-5000" as many as it says. */
+/**
+ * Returns the built-in post with this name. "long" has 1,000 paragraphs, and a number after it, as in
+ * "long-5000", sets another length.
+ */
 export function findPost(name: string): Post | undefined {
 	const long = /^long(?:-(?<count>\d+))?$/.exec(name);
 	if (!long) return posts[name];

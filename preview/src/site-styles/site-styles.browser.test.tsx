@@ -28,12 +28,12 @@ const radio = byRole('radio');
 const list = byRole('combobox');
 
 const record = () => select(coreStore).getEditedEntityRecord(...RECORD) || {};
-/** What the user's styles hold of a group. */
+/** Expects a value for a group of the user's styles, such as `color`. */
 const stored = (name: string) => expect.poll(() => record().styles?.[name]);
-// The sample has the colours that the test picks, readable or not.
+// The sample text in the `article` is left out, because the test may pick colours that can't be read.
 const expectNoBarriers = async () => expect(await findBarriers('article')).toEqual([]);
 
-/** By the keyboard alone. */
+/** Focuses a control and presses keys, without using the mouse. */
 async function press(control: Locator, keys = '{Enter}'): Promise<void> {
 	await expect.element(control).toBeInTheDocument();
 	control.element().focus();
@@ -43,7 +43,7 @@ async function press(control: Locator, keys = '{Enter}'): Promise<void> {
 async function close(): Promise<void> {
 	await expectNoBarriers();
 	await userEvent.keyboard('{Escape}');
-	// A tooltip takes the first.
+	// The first Escape may only have closed a tooltip.
 	if (page.getByRole('dialog').query()) await userEvent.keyboard('{Escape}');
 	await expect.element(page.getByRole('dialog')).not.toBeInTheDocument();
 }
@@ -181,7 +181,7 @@ it('sets a border, whose colour stays a preset through changes of its corners, a
 	await expect.element(number('Border radius')).toHaveAttribute('placeholder', 'Mixed');
 	const radius = { topLeft: '5px', topRight: '9px', bottomLeft: '5px', bottomRight: '5px' };
 
-	// One colour for sides of different widths leaves each its width.
+	// Setting one colour for all sides must keep their different widths.
 	await press(button('Unlink sides'));
 	await press(number('Top border'), `${ALL}7`);
 	await expectNoBarriers();

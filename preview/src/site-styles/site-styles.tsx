@@ -75,7 +75,7 @@ function Panels({ parentLayout }: { parentLayout?: Layout }) {
 	);
 }
 
-/** The least of a screen for the site's look: every panel of a style, beside a text that has it. */
+/** A minimal screen for the site's styles, with every panel next to a text that shows the result. */
 export function SiteStyles({ parentLayout }: { parentLayout?: Layout }) {
 	const { post, theme } = useSelect(
 		(select) => ({

@@ -1,10 +1,13 @@
 import { useColorScheme, View } from 'react-native';
 import type { ViewProps } from 'react-native';
 
-/** The phone's own glass lets colours through, but no letters. */
+/** The background of blurred views. As on a phone, colours shine through it, but text can't be read. */
 const GLASS = { light: '#f5f5f5e6', dark: '#2c2c2ee6' };
 
-/** `@react-native-community/blur` by the browser's own filter, which does nothing where its parent is moved. */
+/**
+ * Replaces `@react-native-community/blur` by the browser's `backdrop-filter`, which has no effect if the
+ * view's parent has a transform.
+ */
 export function BlurView({
 	blurAmount = 10,
 	blurType: _blurType,

@@ -1,5 +1,5 @@
 declare module 'react-native-gesture-handler/lib/module/web/tools/NodeManager' {
-	/** All gestures that are attached to views, by their tags. */
+	/** The gestures that are attached to views, by their numeric tags. */
 	const NodeManager: { readonly nodes: Record<number, { readonly active: boolean }> };
 	export default NodeManager;
 }

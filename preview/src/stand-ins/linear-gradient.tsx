@@ -3,11 +3,14 @@ import { View } from 'react-native';
 
 type Point = { x: number; y: number };
 
-/** The direction from one point of the unit square to another, in CSS degrees (0 is up, clockwise). */
+/**
+ * Returns the direction from one point of the unit square to another, in degrees as CSS counts them:
+ * clockwise from the top.
+ */
 const degrees = (start: Point, end: Point) =>
 	(Math.atan2(end.x - start.x, start.y - end.y) * 180) / Math.PI;
 
-/** `react-native-linear-gradient` drawn by the browser's own gradients. */
+/** Replaces `react-native-linear-gradient` by CSS gradients. */
 export default function LinearGradient({
 	colors,
 	locations,

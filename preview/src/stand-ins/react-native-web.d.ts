@@ -5,14 +5,17 @@ declare module 'react-native-web' {
 	export * from 'react-native';
 	export const NativeModules: Record<string, unknown>;
 	export const AppRegistry: typeof PhoneRegistry & {
-		/** The registered root view with its properties, to be drawn anywhere. */
+		/**
+		 * Returns the registered root view as an element with these properties, which can be rendered
+		 * anywhere.
+		 */
 		getApplication(name: string, parameters: { initialProps: object }): { element: ReactElement };
 	};
 }
 
 declare module 'react-native-web/dist/modules/AccessibilityUtil' {
 	const AccessibilityUtil: {
-		/** The element that says by itself what a view is for. */
+		/** Returns the name of the HTML element that expresses a view's role, such as `button`. */
 		propsToAccessibilityComponent: (props?: object) => string | undefined;
 	};
 	export default AccessibilityUtil;
@@ -21,6 +24,6 @@ declare module 'react-native-web/dist/modules/AccessibilityUtil' {
 declare module 'react-native-web/dist/vendor/react-native/VirtualizedList/VirtualizedListContext' {
 	import type { ReactNode } from 'react';
 
-	/** Lists inside scroll by themselves, whatever list is around. */
+	/** Makes the lists inside scroll independently of any list around them. */
 	export function VirtualizedListContextResetter(props: { children?: ReactNode }): ReactNode;
 }

@@ -1,6 +1,6 @@
 /**
- * `react-native` for packages of the registry, which know browsers: react-native-web, and the few
- * names of the phone's edition that it lacks.
+ * The module that third-party packages get for `react-native`: react-native-web, with the few exports of the
+ * phone's edition that it lacks.
  */
 export * from 'react-native-web';
 
@@ -16,7 +16,10 @@ export const TurboModuleRegistry = {
 	},
 };
 
-/** A native view has nothing to show here; its name in the page tells what is missing. */
+/**
+ * Returns an empty element for a native view that has no browser edition. Its `data-native-view` attribute
+ * names the missing view.
+ */
 export function requireNativeComponent(name: string): ComponentType<{ children?: ReactNode }> {
 	const Missing = ({ children }: { children?: ReactNode }) =>
 		createElement('div', { 'data-native-view': name }, children);
@@ -28,7 +31,7 @@ export const codegenNativeComponent = requireNativeComponent;
 
 type NativeView = Record<string, ((...parameters: unknown[]) => void) | undefined>;
 
-/** A command of a native view is a method of what its reference holds. */
+/** Creates the commands of a native view. Each command calls the method of the same name on the view's ref. */
 export function codegenNativeCommands({ supportedCommands }: { supportedCommands: string[] }) {
 	return Object.fromEntries(
 		supportedCommands.map((command) => [

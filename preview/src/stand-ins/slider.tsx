@@ -4,7 +4,7 @@ import { Platform, StyleSheet } from 'react-native';
 
 import './slider.css';
 
-/** `@react-native-community/slider` as the browser's own control, in the phone's looks. */
+/** Replaces `@react-native-community/slider` by the browser's range input, styled like a phone's. */
 export default function Slider({
 	value: givenValue = 0,
 	minimumValue = 0,
@@ -23,7 +23,7 @@ export default function Slider({
 	accessibilityLabel,
 }: SliderProps) {
 	const isHeld = useRef(false);
-	// It stands where it was left, until it is told another value than the one before.
+	// The slider keeps its position until the `value` property changes.
 	const [{ given, value }, setState] = useState({ given: givenValue, value: givenValue });
 	if (given !== givenValue) {
 		setState({ given: givenValue, value: givenValue });
@@ -66,7 +66,7 @@ export default function Slider({
 				setState({ given, value: position });
 				onValueChange?.(position);
 				if (!isHeld.current) {
-					// By a key, which has no end to wait for.
+					// A key moved the slider, so no pointer event will end the change.
 					letGo(event);
 				}
 			}}

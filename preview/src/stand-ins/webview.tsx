@@ -2,7 +2,10 @@ import { useEffect, useImperativeHandle, useInsertionEffect, useRef, type Ref } 
 import { StyleSheet, View } from 'react-native';
 import type { WebViewProps } from 'react-native-webview';
 
-/** Runs in the page before its own scripts: what a phone's web view gives every page. */
+/**
+ * A script that runs in the page before its own scripts, and provides what a phone's web view offers every
+ * page.
+ */
 const PRELUDE = `
 window.ReactNativeWebView = { postMessage: (data) => parent.postMessage({ kind: 'message', data: String(data) }, '*') };
 addEventListener('message', (event) => { if (event.source === parent && event.data?.run) (0, eval)(event.data.run); });
@@ -30,7 +33,10 @@ function pageOf({
 
 type Frame = { injectJavaScript: (code: string) => void; reload: () => void };
 
-/** `react-native-webview` as a sandboxed frame: HTML with its scripts, messages and navigation requests. */
+/**
+ * Replaces `react-native-webview` by a sandboxed frame that supports HTML with scripts, messages and
+ * navigation requests.
+ */
 export function WebView({ ref, ...props }: WebViewProps & { ref?: Ref<Frame> }) {
 	const frame = useRef<HTMLIFrameElement>(null);
 	const latest = useRef(props);
@@ -73,7 +79,8 @@ export function WebView({ ref, ...props }: WebViewProps & { ref?: Ref<Frame> }) 
 		<View style={[styles.container, props.containerStyle]} testID={props.testID}>
 			<View style={[styles.container, styles.page, props.style]}>
 				<iframe
-					// A frame whose page is replaced while it loads may never be drawn.
+					// The key creates a new frame for each page. A frame whose page is replaced while it
+					// loads may never be drawn.
 					key={page}
 					ref={frame}
 					title={props.accessibilityLabel ?? /<title>([^<]+)/.exec(page ?? '')?.[1] ?? 'Web page'}

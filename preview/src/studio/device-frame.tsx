@@ -9,13 +9,13 @@ const nothing = () => () => {};
 
 interface DeviceFrameProps {
 	choices: Choices;
-	/** The query that the editor was opened with. */
+	/** The query of the address with which the editor was opened. */
 	search: string;
 	host: Host | undefined;
 	onHost: (host: Host) => void;
 }
 
-/** A device as large as there is room for, with the host's own bar above the editor. */
+/** The device with the editor, scaled to the available space. The host's own bar is above the editor. */
 export function DeviceFrame({ choices, search, host, onHost }: DeviceFrameProps) {
 	const upright = sizes[choices.device];
 	const { width, height } = choices.isTurned
@@ -77,7 +77,7 @@ function HostBar({ host }: { host: Host | undefined }) {
 	const state = useSyncExternalStore(host?.subscribe ?? nothing, () => host?.state);
 	const isReady = state?.unsupportedBlocks !== undefined;
 	return (
-		// A tap on the host's bar leaves the focus, and so the keyboard, with the editor.
+		// Tapping the host's bar must not take the focus from the editor, because the keyboard would close.
 		<div className="host-bar" onPointerDown={(event) => event.preventDefault()}>
 			<button
 				type="button"

@@ -6,7 +6,7 @@ import { builtInMedia } from '../host/site/media';
 
 const picture = builtInMedia[2]!;
 
-/** These have a control of their own, or answer a request. */
+/** The events that other controls send, or that the host sends as the answer to a request. */
 type SentElsewhere =
 	| 'connectionStatusChange'
 	| 'mediaUpload'
@@ -37,7 +37,7 @@ const events: { [Key in Name]: [label: string, example?: HostEvents[Key]] } = {
 	notifyModalClosed: ['Close the sheets (Android)'],
 };
 
-/** Sends the host's other events, each with a payload that can be changed first. */
+/** A form that sends any other event of the host, with a payload that can be edited first. */
 export function EventControls({ host }: { host: Host }) {
 	const [name, setName] = useState<Name>('showNotice');
 	const [, example] = events[name];
@@ -53,7 +53,7 @@ export function EventControls({ host }: { host: Host }) {
 			field!.reportValidity();
 			return;
 		}
-		// Whatever was typed goes out: a host can send nonsense too.
+		// The payload isn't checked, because a real host can send nonsense too.
 		(host.emit as (name: Name, ...payload: unknown[]) => void)(name, ...(field ? [payload] : []));
 	}
 

@@ -1,6 +1,6 @@
 import type { LocaleCode } from '@veltrane/languages';
 
-/** Every language of the editor, by the name that it gives itself. */
+/** The languages of the editor, each with its own name for itself. */
 export const languages: Record<LocaleCode, string> = {
 	id: 'Bahasa Indonesia',
 	ca: 'Català',

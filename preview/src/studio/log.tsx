@@ -7,7 +7,7 @@ function written(value: unknown): string {
 	return typeof value === 'string' ? `“${value}”` : JSON.stringify(value);
 }
 
-/** Every request of the editor and every event of the host, newest last. */
+/** Lists the requests of the editor and the events of the host, the newest last. */
 export function Log({ entries }: { entries: readonly LogEntry[] }) {
 	const list = useRef<HTMLOListElement>(null);
 	useLayoutEffect(() => {

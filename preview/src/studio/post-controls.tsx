@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 import type { Host, HostState } from '../host/host';
 
-/** Asks for the post and shows it, and replaces it. */
+/** Controls that request the post from the editor, show its HTML and replace it. */
 export function PostControls({ host, state }: { host: Host; state: HostState }) {
 	const { handedOver } = state;
 	const [html, setHtml] = useState('');

@@ -1,7 +1,7 @@
 import { capabilityNames, type Choices } from '../choices';
 import { languages } from './languages';
 
-/** By their names in the page's address: the label, and the values with theirs. */
+/** The settings by their names in the page's address. Each has a label, and its values with their labels. */
 const settings = {
 	post: [
 		'Post',
@@ -42,7 +42,7 @@ interface SettingsProps {
 	openAgain: () => void;
 }
 
-/** What the phone is and what its host grants. */
+/** Controls for the properties of the phone and the capabilities of its host. */
 export function Settings({ choices, choose, openAgain }: SettingsProps) {
 	const granted = capabilityNames.filter((name) => choices.capabilities[name]);
 	return (

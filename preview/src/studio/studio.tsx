@@ -12,17 +12,17 @@ import { Settings } from './settings';
 import { UploadControls } from './upload-controls';
 import './studio.css';
 
-/** Draws a device with the editor in it, and beside it what the host can do and see. */
+/** Shows the device with the editor and, next to it, the controls and the log of the host. */
 export function showStudio(root: HTMLElement): void {
 	createRoot(root).render(<Studio />);
 }
 
-/** What reaches an editor that is open; any other choice opens it anew. */
+/** The settings that can be changed while the editor is open. Changing any other setting reopens the editor. */
 const liveChoices: Partial<Record<string, (host: Host, choices: Choices) => void>> = {
 	scheme: (host, { scheme }) => host.setScheme(scheme),
 	theme: (host, { theme }) => host.emit('updateEditorSettings', describeTheme(theme)),
 	capabilities: (host, { capabilities }) => host.emit('updateCapabilities', capabilities),
-	// The editor hears of these by the size of its window.
+	// The editor adapts to these two by itself, because they change the size of its window.
 	device() {},
 	turned() {},
 };
@@ -39,7 +39,7 @@ function Studio() {
 		setOpened({ search, count: opened.count + 1 });
 	}
 
-	/** Keeps a choice in the page's address, and brings it to the editor. */
+	/** Stores a setting in the page's address and applies it to the editor. */
 	function choose(name: string, value: string) {
 		const query = new URLSearchParams(search);
 		if (value) query.set(name, value);

@@ -1,7 +1,7 @@
 import type { Host } from '../host/host';
 import type { Upload } from '../host/uploads';
 
-/** Every file on its way to the site, to be paused, made to fail, sent again or dropped. */
+/** Lists the files that aren't on the site yet, with controls to pause, fail, restart or remove each upload. */
 export function UploadControls({ host, uploads }: { host: Host; uploads: readonly Upload[] }) {
 	if (!uploads.length) return null;
 	const control = (label: string, act: () => void) => (

@@ -1,11 +1,15 @@
 import axe from 'axe-core';
 
-/** What `axe-core` holds against the page as it is now, a line for each element; `exclude` are selectors. */
+/**
+ * Returns the accessibility problems that `axe-core` finds in the page, one per element. `exclude` contains
+ * selectors.
+ */
 export async function findBarriers(...exclude: string[]): Promise<string[]> {
 	const { violations } = await axe.run(
 		{ include: [document.body], exclude },
 		{
-			// These ask for a whole page's landmarks, which the page around a test's view doesn't have.
+			// This rule requires landmarks around all content, which a page with a single tested view doesn't
+			// have.
 			rules: { region: { enabled: false } },
 		},
 	);

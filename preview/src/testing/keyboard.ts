@@ -1,6 +1,6 @@
 import { cdp } from 'vitest/browser';
 
-/** What of the browser's own protocol the tests use. */
+/** The part of the browser's DevTools protocol that this module uses. */
 interface Protocol {
 	send(method: string, parameters: object): Promise<unknown>;
 }
@@ -8,8 +8,8 @@ interface Protocol {
 const protocol = () => cdp() as Protocol;
 
 /**
- * Composes characters as an input method does: each step replaces the one before, and the last
- * stays in the text.
+ * Composes characters like an input method. Each step replaces the previous one, and the last one stays in
+ * the text.
  */
 export async function compose(...steps: string[]): Promise<void> {
 	for (const text of steps) {

@@ -10,21 +10,22 @@ export interface MountOptions extends Partial<EditorOptions> {
 	host?: HostOptions;
 }
 
-/** The editor in the test's page, and the host that it talks to. */
+/** An editor that is mounted in the test's page, and its host. */
 export interface MountedEditor {
 	page: HTMLElement;
 	host: Host;
-	/** The post as the editor hands it over. */
+	/** Requests the post from the editor and returns its HTML. */
 	savedHtml(): Promise<string>;
-	/** What the editor has sent with each request of a name, first to last. */
+	/** Returns the arguments of each request with this name that the editor has sent, in order. */
 	requests(name: string): unknown[][];
-	/** Unmounts the editor, as a host does that opens another post. */
+	/** Unmounts the editor, as a host does before it opens another post. */
 	close(): void;
 }
 
 /**
- * Mounts the whole editor as a host app does, and gives it when the post is open; it is gone when the
- * test ends. Tests type, tap and paste with vitest's `userEvent`, and compose characters with `compose`.
+ * Mounts the whole editor like a host app, and resolves when the post is open. The editor is unmounted at the
+ * end of the test. Tests type, tap and paste with vitest's `userEvent`, and compose characters with
+ * `compose`.
  */
 export async function mountEditor(options: MountOptions = {}): Promise<MountedEditor> {
 	const { html = '', title = '', host: hostOptions, ...phone } = options;

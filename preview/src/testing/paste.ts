@@ -1,4 +1,4 @@
-/** Pastes into the field that is edited, as its keyboard or its menu would. */
+/** Pastes into the focused field, as its keyboard or its menu would. */
 export function paste(pasted: { text?: string; html?: string; file?: File }): void {
 	const clipboardData = new DataTransfer();
 	clipboardData.setData('text/plain', pasted.text ?? '');

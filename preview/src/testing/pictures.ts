@@ -1,6 +1,9 @@
 import { keepFile, keepFileAt } from '../native/files';
 
-/** Puts a picture on the phone, or on the site when it is given an address there. */
+/**
+ * Creates a picture and returns its address. The picture is stored on the simulated phone or, if an address
+ * is given, on the site.
+ */
 export async function addPicture(width: number, height: number, address?: string): Promise<string> {
 	const canvas = new OffscreenCanvas(width, height);
 	canvas.getContext('2d')!.fillRect(0, 0, width, height);

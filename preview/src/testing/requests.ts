@@ -1,13 +1,13 @@
 import { expect, onTestFinished } from 'vitest';
 import { cdp } from 'vitest/browser';
 
-/** What of the browser's own protocol the tests use. */
+/** The part of the browser's DevTools protocol that this module uses. */
 interface Protocol {
 	send(method: string): Promise<void>;
 	on(event: string, listener: (event: { request: { url: string } }) => void): void;
 }
 
-/** Gathers the paths that the page asks another site for until the test ends, whatever in it does so. */
+/** Collects the paths that anything in the page requests from another site, until the test ends. */
 export async function gatherRequests(site: string): Promise<ReadonlySet<string>> {
 	const protocol = cdp() as unknown as Protocol;
 	const paths = new Set<string>();
@@ -20,7 +20,7 @@ export async function gatherRequests(site: string): Promise<ReadonlySet<string>>
 		if (url === probe) isListening = true;
 		else if (origin === site) paths.add(pathname);
 	});
-	// The browser begins to tell a moment later.
+	// The browser reports requests only after a delay, so this waits for the first report.
 	await expect
 		.poll(() => {
 			fetch(probe).catch(() => {});

@@ -1,7 +1,10 @@
 import { vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 
-/** Taps right behind a text once it shows, which puts the caret there when it can be edited. */
+/**
+ * Waits until a text is shown and taps directly after it. If the text can be edited, this puts the caret
+ * there.
+ */
 export async function tapAfter(text: string, root: Node = document.body): Promise<void> {
 	const { node, end } = await vi.waitFor(() => find(text, root), { timeout: 5000 });
 	const range = document.createRange();

@@ -5,12 +5,12 @@ export interface Point {
 	y: number;
 }
 
-/** What of the browser's own protocol the tests use. */
+/** The part of the browser's DevTools protocol that this module uses. */
 interface Protocol {
 	send(method: string, parameters: object): Promise<unknown>;
 }
 
-/** The tests run in a frame of the page to which the browser gives touches. */
+/** Converts a point in the test's frame to one in the page around it, to which the browser sends touches. */
 function toPage({ x, y }: Point): Point {
 	const frame = window.frameElement;
 	if (!frame) return { x, y };
@@ -26,7 +26,7 @@ async function send(type: string, points: Point[] = []): Promise<void> {
 	});
 }
 
-/** The middle of an element, or the point that is so far from its top left corner. */
+/** Returns the middle of an element or, with an offset, a point relative to its top left corner. */
 export function pointOn(element: Element, offset?: Point): Point {
 	const { left, top, width, height } = element.getBoundingClientRect();
 	return { x: left + (offset?.x ?? width / 2), y: top + (offset?.y ?? height / 2) };
@@ -35,12 +35,12 @@ export function pointOn(element: Element, offset?: Point): Point {
 export const wait = (time: number): Promise<void> =>
 	new Promise((resolve) => setTimeout(resolve, time));
 
-/** A finger on the screen. */
+/** A finger that touches the screen. */
 export interface Finger {
-	/** Moves there as a finger does: through points between. */
+	/** Moves the finger to a point through several points in between. */
 	moveTo(point: Point, steps?: number): Promise<void>;
 	lift(): Promise<void>;
-	/** What the system does when something else takes the touch, such as a call. */
+	/** Cancels the touch, as the system does if something else takes it over, such as a call. */
 	cancel(): Promise<void>;
 }
 
@@ -63,12 +63,15 @@ export async function touch(start: Point, time = 0): Promise<Finger> {
 	};
 }
 
-/** Touches a place and lets go at once. */
+/** Touches a point and lifts the finger immediately. */
 export async function tap(point: Point): Promise<void> {
 	await (await touch(point)).lift();
 }
 
-/** Holds the mouse down on an element until `isDone` settles: a long press that no busy machine cuts short. */
+/**
+ * Holds the mouse button down on an element until `isDone` settles. Unlike a press with a fixed duration,
+ * this can't be too short on a busy machine.
+ */
 export async function holdUntil(element: Element, isDone: () => Promise<unknown>): Promise<void> {
 	element.scrollIntoView({ block: 'nearest', inline: 'nearest' });
 	const mouse = { ...toPage(pointOn(element)), button: 'left', clickCount: 1 };

@@ -8,7 +8,7 @@ const page = (id: number, title: string, slug: string, type: 'post' | 'page' = '
 	subtype: type,
 });
 
-/** What the search finds. */
+/** The posts and pages that the site's search finds. */
 export const searchable = [
 	page(101, 'A morning by the sea', 'a-morning-by-the-sea'),
 	page(102, 'How we bake our bread', 'how-we-bake-our-bread'),

@@ -1,4 +1,4 @@
-/** A page of our own in place of the provider's. */
+/** Creates a page with a title, which is shown instead of the provider's page. */
 function pageSaying(title: string, script = '') {
 	const page = `<body style="margin:0;height:100vh;display:grid;place-content:center;text-align:center;font:600 20px system-ui;color:#fff;background:linear-gradient(135deg,#3d405b,#e07a5f)">${title}<script>${script}</script></body>`;
 	return `data:text/html,${encodeURIComponent(page)}`;
@@ -8,14 +8,14 @@ const PICTURE = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 3 2"><path
 
 const SECRET = 'k3y';
 
-/** The answers by a word in the address's path; without any of them it leads to a video. */
+/** The answers of the embed proxy, by a part of the address. All other addresses lead to a video. */
 const KINDS: Record<string, (title: string, address: string) => object> = {
 	'/status/': (title) => ({
 		type: 'rich',
 		html: `<blockquote style="margin:0;padding:24px;font:16px system-ui;background:#f4f1de">${title}, in a few words.</blockquote>`,
 	}),
 	'/photos/': () => ({ type: 'photo', url: `data:image/svg+xml,${encodeURIComponent(PICTURE)}` }),
-	// A post on another site of the platform.
+	// An embedded post of another site of the same platform.
 	'/posts/': (title) => {
 		const report = `setInterval(() => parent.postMessage({ message: 'height', value: 160, secret: '${SECRET}' }, '*'), 200)`;
 		return {
@@ -33,7 +33,7 @@ const video = (title: string) => ({
 	html: `<iframe width="560" height="315" title="${title}" frameborder="0" allowfullscreen src="${pageSaying(title)}"></iframe>`,
 });
 
-/** What the embed proxy answers for an address; nothing where there is no preview. */
+/** Returns the embed proxy's answer for an address, or undefined if there is no preview. */
 export function embedPreview(address: string) {
 	if (!URL.canParse(address)) return undefined;
 	const { hostname, pathname } = new URL(address);

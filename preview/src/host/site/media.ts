@@ -2,7 +2,7 @@ import { SITE_ADDRESS } from './address';
 
 export type MediaType = 'image' | 'video' | 'audio' | 'file';
 
-/** What the site's library holds of one upload. */
+/** A file in the site's media library. */
 export interface SiteMedia {
 	id: number;
 	type: MediaType;
@@ -14,18 +14,19 @@ export interface SiteMedia {
 	height?: number;
 }
 
-// A site has an address for each file: a drawing that is written into its address can't be linked to.
+// `no-inline` gives each file an address of its own, as on a real site. A picture in a data URL couldn't be
+// linked to.
 const files = import.meta.glob<string>('./media/*', {
 	query: '?url&no-inline',
 	import: 'default',
 	eager: true,
 });
 
-// Tests in Node have the site too, and no page.
+// Tests in Node use the site too, and have no `location`.
 const origin = globalThis.location?.origin ?? SITE_ADDRESS;
 const addressOf = (file: string) => new URL(files[`./media/${file}`]!, origin).href;
 
-/** The library that the site starts with. */
+/** The media that the site's library contains from the start. */
 export const builtInMedia: readonly SiteMedia[] = [
 	{
 		id: 1,
@@ -86,7 +87,7 @@ export const builtInMedia: readonly SiteMedia[] = [
 	{ id: 8, type: 'audio', title: 'Bell', url: addressOf('bell.wav') },
 ];
 
-/** The record that the media routes answer with. */
+/** Converts a file of the library to the record that the media routes return. */
 export function mediaRecord({
 	id,
 	type,

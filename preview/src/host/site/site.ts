@@ -13,12 +13,12 @@ const notFound = (): RequestFailure => ({
 	message: 'Nothing is found at this address.',
 });
 
-/** The item with the id, a failure when there is none, or the whole list when none is asked for. */
+/** Returns the item with this id, a 404 failure if there is none, or all items if the id is empty. */
 function pick<Item extends { id: number }>(items: readonly Item[], id: string) {
 	return id ? (items.find((item) => item.id === Number(id)) ?? notFound()) : items;
 }
 
-/** A small site that answers the editor's requests as a server would. */
+/** A small simulated site that answers the REST requests of the phone edition. */
 export class Site {
 	private readonly routes: readonly [pattern: RegExp, answer: Answer][] = [
 		[/^GET \/vt\/v2\/media(?:\/(\d+))?$/, (query, id) => pick(this.findMedia(query), id)],
@@ -53,7 +53,7 @@ export class Site {
 		);
 	}
 
-	/** The answer to a request; rejects with a failure that carries the status. */
+	/** Answers a request. Rejects with a failure that contains the HTTP status. */
 	async request(method: 'GET' | 'POST', path: string, data?: unknown): Promise<unknown> {
 		const { pathname, searchParams } = new URL(path, location.origin);
 		for (const [pattern, answer] of this.routes) {
@@ -70,14 +70,14 @@ export class Site {
 		return [...(this.memory.read<SiteMedia[]>('media') ?? []), ...builtInMedia];
 	}
 
-	/** Takes an upload into the library. */
+	/** Adds an uploaded file to the library. */
 	add(media: Omit<SiteMedia, 'id'>): SiteMedia {
 		const added = { ...media, id: Math.max(...this.library.map(({ id }) => id)) + 1 };
 		this.memory.write('media', [added, ...(this.memory.read<SiteMedia[]>('media') ?? [])]);
 		return added;
 	}
 
-	/** What a host tells of media beside their id and address. */
+	/** Returns what a host passes to the editor about a medium in addition to its id and address. */
 	metadataOf(media: SiteMedia): { metadata?: { reelixGUID: string } } {
 		return this.hostsVideos && media.type === 'video'
 			? { metadata: { reelixGUID: guidOf(media) } }

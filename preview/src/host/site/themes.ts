@@ -20,7 +20,7 @@ const styles = {
 	typography: { fontSize: fontSizes.Medium, lineHeight: '1.5' },
 	elements: {
 		link: { color: { text: preset('sea') } },
-		// Under a theme, iOS leaves the sizes of headings to it.
+		// With a theme, the iOS editor takes the sizes of headings from the theme.
 		h1: { typography: { fontSize: '28px' } },
 		h2: { typography: { fontSize: '24px' } },
 		h3: { typography: { fontSize: '21px' } },
@@ -29,7 +29,7 @@ const styles = {
 	blocks: { 'core/button': { color: { text: preset('paper'), background: preset('sea') } } },
 };
 
-/** A theme as a host tells of it; nothing for a site without one. */
+/** Returns a theme in the form in which hosts pass it to the editor, or nothing for a site without a theme. */
 export function describeTheme(name: keyof typeof palettes | undefined) {
 	if (!name) return {};
 	const palette = palettes[name];

@@ -5,10 +5,10 @@ import type { Memory } from '../memory';
 import type { SiteMedia } from './media';
 import playerPage from './video-player.html?raw';
 
-/** A video of another site: it plays, but nothing of it can be changed from here. */
+/** The id of a video that belongs to another site. It can be played, but not changed. */
 const FOREIGN_GUID = 'NotOurs1';
 
-/** The GUID under which the service keeps a video of the site's library. */
+/** Returns the id under which the video service stores a video of the site's library. */
 export const guidOf = ({ id }: SiteMedia): string => `Film${String(id).padStart(4, '0')}`;
 
 const tokenOf = (guid: string) => `token-of-${guid}`;
@@ -19,13 +19,14 @@ const refusal = (code: number, error: string): RequestFailure & { error: string 
 	message: `The video service says: ${error}.`,
 });
 
-/** Stands in for the video service: it keeps the details of the site's videos, and plays them. */
+/** The simulated video service, which stores the details of the site's videos and plays them. */
 export class VideoService {
 	constructor(
 		private readonly memory: Memory,
 		private readonly getVideos: () => readonly SiteMedia[],
 	) {
-		// The player's page is a stranger to the files of this one, so it is handed its film.
+		// The player's page has another origin and can't load the files of this page, so it requests the
+		// video by a message.
 		window.onmessage = async ({ data, source }) => {
 			const item = data?.wantsFilm && this.item(data.wantsFilm, data.token);
 			if (!item || !source) return;
@@ -34,7 +35,7 @@ export class VideoService {
 		};
 	}
 
-	/** What the service knows of a video; of a private one only for those who have its token. */
+	/** Returns the details of a video. Those of a private video require its token. */
 	item(guid: string, token?: string | null) {
 		const item = this.find(guid);
 		if (!item) return refusal(404, 'unknown');
@@ -51,11 +52,11 @@ export class VideoService {
 		return { data: 200 };
 	}
 
-	/** The embed preview of a player's address; nothing for any other. */
+	/** Returns the embed preview for the address of a player, or undefined for any other address. */
 	preview(address: string) {
 		const item = this.find(/^https:\/\/[^/]+\/v\/(\w{8})/.exec(address)?.[1] ?? '');
 		if (!item) return undefined;
-		// What follows a page that is its own address has to be a fragment.
+		// The options are in the fragment, because a data URL can't have a query.
 		const options = `${new URL(address).search || '?'}&guid=${item.guid}`.replaceAll('&', '&amp;');
 		const page = `data:text/html,${encodeURIComponent(playerPage).replaceAll("'", '%27')}#${options}`;
 		return {

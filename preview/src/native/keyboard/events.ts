@@ -10,7 +10,10 @@ interface Subscription {
 const subscriptions = new Set<Subscription>();
 let metrics: KeyboardMetrics | undefined;
 
-/** Tells the editor where the keyboard stands now, or that it has gone, as the chosen system does. */
+/**
+ * Reports the keyboard's position to the editor, or that the keyboard has closed, with the events of the
+ * chosen platform.
+ */
 export function reportKeyboard(place: KeyboardMetrics | undefined): void {
 	const gone = { screenX: 0, screenY: innerHeight, width: innerWidth, height: 0 };
 	const event: KeyboardEvent = {

@@ -3,31 +3,40 @@ import { Platform } from '../platform';
 import { reportKeyboard } from './events';
 import { drawKeys } from './keys';
 
-/** The phone's own dialogs lie over everything, where no keyboard could be reached. */
+/**
+ * Matches the fields that open the keyboard. Fields in the phone's own dialogs don't, because the dialogs
+ * would cover it.
+ */
 const TAKES_TEXT =
 	':is(input:not([type=range], [type=checkbox]), textarea, [contenteditable=true]):not([readonly], dialog *)';
 
-/** How often the focus is looked for: a field that leaves the page with it tells nobody. */
+/**
+ * How often to check the focus, in milliseconds. No event is sent if the focused field is removed from the
+ * page.
+ */
 const WATCH_INTERVAL = 100;
 
-/** A browser's own bars come and go by less than this. */
+/**
+ * The minimum height of a keyboard in pixels. If the visible part of the page shrinks by less, a bar of the
+ * browser has appeared.
+ */
 const LEAST_HEIGHT = 150;
 
-/** Gives the editor in `page` a keyboard, until the returned function is called. */
+/** Adds a keyboard to the editor in `page`. The returned function removes it. */
 export function attachKeyboard(page: HTMLElement, kind: Choices['keyboard']): () => void {
 	const attached = new AbortController();
 	(kind === 'drawn' ? followFocus : followViewport)(page, attached.signal);
 	return () => attached.abort();
 }
 
-/** Shows the drawn keyboard for as long as a text has the focus. */
+/** Shows the drawn keyboard while a text has the focus. */
 function followFocus(page: HTMLElement, signal: AbortSignal): void {
 	const keys = drawKeys();
 	const isWanted = () => !signal.aborted && !!document.activeElement?.matches(TAKES_TEXT);
 
 	function place() {
 		const { offsetHeight: height, offsetWidth: width, offsetTop: screenY, isConnected } = keys;
-		// Android ends the editor's window at the keyboard; iOS lays the keyboard over it.
+		// On Android the editor's window ends at the keyboard. On iOS the keyboard covers its lower part.
 		page.style.maxHeight = isConnected && Platform.OS === 'android' ? `${screenY}px` : '';
 		reportKeyboard(isConnected ? { screenX: 0, screenY, width, height } : undefined);
 	}
@@ -39,7 +48,7 @@ function followFocus(page: HTMLElement, signal: AbortSignal): void {
 	}
 
 	const watch = setInterval(follow, WATCH_INTERVAL);
-	// Later, as on a phone: the editor may be in the middle of drawing when it moves the focus.
+	// Reacts in a later task, as a phone does, because the editor may move the focus while it is rendering.
 	document.addEventListener('focusin', () => setTimeout(follow), { signal });
 	addEventListener('resize', () => keys.isConnected && place(), { signal });
 	signal.addEventListener('abort', () => {
@@ -48,7 +57,7 @@ function followFocus(page: HTMLElement, signal: AbortSignal): void {
 	});
 }
 
-/** On a real phone, the part of the page that can be seen ends at the keyboard. */
+/** Follows the own keyboard of a real phone, at which the visible part of the page ends. */
 function followViewport(page: HTMLElement, signal: AbortSignal): void {
 	const viewport = visualViewport!;
 	let wasUp = false;
@@ -57,10 +66,11 @@ function followViewport(page: HTMLElement, signal: AbortSignal): void {
 		const isUp = document.documentElement.clientHeight - screenY > LEAST_HEIGHT;
 		if (!isUp && !wasUp) return;
 		wasUp = isUp;
-		// The browser pushes the page up to show the caret, which is the editor's job.
+		// The browser scrolls the page up to show the caret, but the editor does that itself.
 		scrollTo(0, 0);
 		page.style.maxHeight = isUp ? `${screenY}px` : '';
-		// No height: the window's size, as the editor reads it, is without the keyboard already.
+		// The reported height is 0, because the window's size, as the editor reads it, already excludes the
+		// keyboard.
 		reportKeyboard(isUp ? { screenX: 0, screenY, width: innerWidth, height: 0 } : undefined);
 	}
 	viewport.addEventListener('resize', follow, { signal });

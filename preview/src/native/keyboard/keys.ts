@@ -15,7 +15,7 @@ const SIGNS: Partial<Record<string, string>> = {
 	Space: '',
 };
 
-/** A keyboard whose keys write into the text that has the focus. */
+/** Creates a keyboard whose keys write into the focused text. */
 export function drawKeys(): HTMLElement {
 	const draw = (key: string) =>
 		element('button', {
@@ -37,7 +37,10 @@ export function drawKeys(): HTMLElement {
 	return keys;
 }
 
-/** Does what the browser does for a real key: asks the field first, and writes unless that objects. */
+/**
+ * Does what the browser does for a real key: sends the events to the field, and changes the text unless a
+ * handler prevents it.
+ */
 function press(key: string): void {
 	const field = document.activeElement as HTMLElement;
 	const asking = { bubbles: true, cancelable: true };
@@ -57,7 +60,7 @@ function press(key: string): void {
 	}
 }
 
-/** What is selected, or else the character before the caret. */
+/** Returns the range that Backspace deletes: the selection, or the character before the caret. */
 function findDeleted(): StaticRange {
 	const selection = getSelection()!;
 	const { isCollapsed } = selection;

@@ -6,7 +6,7 @@ export const paragraph = (words: string) =>
 const heading = (words: string) =>
 	`<!-- vt:heading -->\n<h2 class="vt-block-heading">${words}</h2>\n<!-- /vt:heading -->`;
 
-/** The block of a picture of the library. */
+/** Returns the markup of an image block with a picture from the library. */
 export function picture(id: number): string {
 	const { url, alt } = builtInMedia.find((media) => media.id === id)!;
 	return `<!-- vt:image {"id":${id}} -->\n<figure class="vt-block-image"><img src="${url}" alt="${alt}" class="vt-image-${id}"/></figure>\n<!-- /vt:image -->`;
@@ -21,7 +21,7 @@ const pattern = (name: string, title: string, uses: object, ...blocks: string[])
 
 const FOR_PAGES = { block_types: ['core/post-content'] };
 
-/** What the theme offers to begin a page or a template with. */
+/** The theme's patterns from which a new page or template can be created. */
 export const themePatterns = [
 	pattern(
 		'story',

@@ -8,7 +8,7 @@ export interface SiteRecord {
 	[field: string]: unknown;
 }
 
-/** A field that the site keeps as it was written, and as it is shown. */
+/** Creates a text field of a record, with the text as it was written and as the site renders it. */
 export const text = (raw: string) => ({ raw, rendered: raw });
 
 const postType = (slug: string, base: string, noun: string, viewable = false) => ({
@@ -68,7 +68,7 @@ export const user = { id: 1, name: 'Mara', slug: 'mara' };
 const group = (layout: object, ...texts: string[]) =>
 	`<!-- vt:group ${JSON.stringify({ layout })} -->\n<div class="vt-block-group">${texts.map(paragraph).join('\n\n')}</div>\n<!-- /vt:group -->`;
 
-/** A post that has nothing but what every post has. */
+/** Creates an empty post, with only the fields that every post has. */
 export const newPost = (id: number, type: string): SiteRecord => ({
 	id,
 	type,
@@ -100,7 +100,7 @@ const post = (id: number, type: string, status: string, title: string, words: st
 	content: text(words && paragraph(words)),
 });
 
-/** A template or a part of one that the user has made. */
+/** Creates a template or template part that belongs to the user, not to the theme. */
 export const newTemplate = (slug: string, type: string): SiteRecord => ({
 	id: `plain//${slug}`,
 	type,
@@ -124,7 +124,7 @@ const themeFile = (slug: string, type: string, title: string, content: string): 
 
 const around = (words: string) => `${paragraph(words)}\n\n<!-- vt:post-content /-->`;
 
-/** What the site has when it is opened, by the name of its route. */
+/** Creates the records that the site starts with, by the name of their route. */
 export const createCollections = (): Record<string, SiteRecord[]> => ({
 	posts: [
 		post(101, 'post', 'draft', 'A morning by the sea', 'The boats are still.'),

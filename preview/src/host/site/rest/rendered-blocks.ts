@@ -6,7 +6,7 @@ const LINES: Readonly<Record<string, readonly string[]>> = {
 	'tag-cloud': ['sea', 'boats', 'morning'],
 };
 
-/** The markup of a block that only a site can draw, with as many lines as it asks for. */
+/** Returns the markup of a block that only the site can render, with as many lines as its attributes ask for. */
 export function renderBlock(name: string, query: URLSearchParams): string {
 	const count = ['itemsToShow', 'commentsToShow', 'numberOfTags']
 		.map((key) => query.get(`attributes[${key}]`))

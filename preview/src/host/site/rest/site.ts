@@ -25,14 +25,17 @@ export interface Refusal {
 type Fields = Record<string, unknown>;
 
 interface Call {
-	/** What the groups of the route's pattern have matched. */
+	/** The parts of the request that the groups of the route's pattern have matched. */
 	parts: string[];
 	query: URLSearchParams;
 	data: Fields;
 	body?: unknown;
 }
 
-/** A pattern for method and path, such as "GET /vt/v2/posts", and the answer; a refusal is thrown. */
+/**
+ * A pattern for the method and path of a request, such as "GET /vt/v2/posts", and the function that answers
+ * it. To refuse a request, the function throws.
+ */
 export type Route = readonly [pattern: RegExp, answer: (call: Call) => unknown];
 
 const NOT_FOUND: Refusal = { code: 'rest_no_route', message: 'Nothing is found at this address.' };
@@ -44,7 +47,7 @@ function orRefuse<Found>(found: Found | undefined): Found {
 	return found;
 }
 
-/** Most sites trim titles. */
+/** Converts the fields of a request to those of a record. Titles are trimmed, as most sites do. */
 const asStored = (data: Fields): Fields =>
 	Object.fromEntries(
 		Object.entries(data).map(([name, value]) => {
@@ -53,22 +56,28 @@ const asStored = (data: Fields): Fields =>
 		}),
 	);
 
-/** Of a post that is changed now: a draft without a date of its own has that of its last change. */
+/**
+ * Returns the dates of a post that is changed now. A draft that was never given a date gets the date of its
+ * last change.
+ */
 function getTimes({ status, date, modified }: SiteRecord) {
 	const now = new Date().toISOString().slice(0, 19);
 	const isFloating = String(status).endsWith('draft') && date === modified;
 	return { modified: now, ...(isFloating && { date: now }) };
 }
 
-/** The site as a browser reaches it, without a host in between: it also saves, autosaves and deletes. */
+/**
+ * The simulated site as the editor's browser edition uses it, without a host. Unlike `Site`, it also saves,
+ * autosaves and deletes.
+ */
 export class RestSite {
-	/** The records by the name of their route; a collection that is added here is served too. */
+	/** The site's records by the name of their route. Collections that are added here get a route too. */
 	readonly collections = createCollections();
 	readonly settings: Fields = { title: 'The Harbour Journal', page_on_front: 0, page_for_posts: 0 };
-	/** Every request so far, as method, path and query. */
+	/** All requests so far, each as method, path and query. */
 	readonly log: string[] = [];
 
-	/** How long a file takes, in milliseconds. */
+	/** How many milliseconds an upload takes. */
 	uploadTime = 0;
 
 	private readonly themeFiles = createCollections();
@@ -76,7 +85,10 @@ export class RestSite {
 	private readonly refusals = new Map<RegExp, Refusal>();
 	private lastId = 1000;
 
-	/** The first that matches answers: further ones go to the front. */
+	/**
+	 * The first route that matches a request answers it, so routes that override others must be added at the
+	 * front.
+	 */
 	readonly routes: Route[] = [
 		[/^OPTIONS /, () => ({ schema: { properties: { title: { title: 'Title' } } } })],
 		[/^GET $/, () => ({ name: this.settings.title, home: SITE_ADDRESS, url: SITE_ADDRESS })],
@@ -136,22 +148,25 @@ export class RestSite {
 		[/^DELETE \/vt\/v2\/([\w-]+)\/(.+)$/, (call) => this.delete(call)],
 	];
 
-	/** `readElsewhere` answers the reads that this site has nothing for, such as those of a phone's site. */
+	/**
+	 * `readElsewhere` answers GET requests for which this site has no route, for example with the data of a
+	 * phone's site.
+	 */
 	constructor(private readonly readElsewhere?: (path: string) => Promise<unknown>) {}
 
-	/** Has this site answer every request of the editor from now on. */
+	/** Sends all further requests of the editor to this site. */
 	connect(): this {
 		setFetchHandler((options) => this.request(options));
 		return this;
 	}
 
-	/** Refuses the requests whose line in the log would match, until the returned function is called. */
+	/** Refuses all requests whose log entry matches the pattern, until the returned function is called. */
 	refuse(pattern: RegExp, refusal: Refusal = NOT_ALLOWED): () => void {
 		this.refusals.set(pattern, refusal);
 		return () => void this.refusals.delete(pattern);
 	}
 
-	/** The record as the site has it now. */
+	/** Returns the record as it is stored now. */
 	find(collection: string, id: number | string): SiteRecord | undefined {
 		return this.collections[collection]?.find((record) => String(record.id) === String(id));
 	}
@@ -268,7 +283,7 @@ export class RestSite {
 		const record = this.read(call);
 		const updated = {
 			...record,
-			// A template that is saved is the user's, unless it goes back to the theme.
+			// A saved template belongs to the user, unless the request resets it to the theme's.
 			...('source' in record && { source: 'custom' }),
 			...('modified' in record && getTimes(record)),
 			...asStored(call.data),
@@ -280,7 +295,10 @@ export class RestSite {
 		return updated;
 	}
 
-	/** The user's own draft is written itself; any other post stays as it is, and gets a version beside it. */
+	/**
+	 * Autosaves a post. If the post is a draft of the user, the post itself is updated. Any other post stays
+	 * unchanged, and the autosave is stored next to it.
+	 */
 	private autosave(call: Call): SiteRecord {
 		const post = this.read(call);
 		if (['draft', 'auto-draft'].includes(post.status as string) && post.author === user.id) {
@@ -309,7 +327,10 @@ export class RestSite {
 		return { deleted: true, previous };
 	}
 
-	/** The template whose slug is the longest beginning of this one: "single" for "single-post-bread". */
+	/**
+	 * Finds the template that applies to a slug: for "single-post-bread" first the template of that name,
+	 * then "single-post", "single" and at last "index".
+	 */
 	private findTemplate(slug: string, ignoresEmpty: boolean): SiteRecord | undefined {
 		const wider = slug.includes('-') ? slug.slice(0, slug.lastIndexOf('-')) : 'index';
 		const found = this.find('templates', `plain//${slug}`);

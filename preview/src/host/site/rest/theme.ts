@@ -1,4 +1,4 @@
-// A theme that allows all that the panels of a style can offer.
+// A theme that enables every control in the panels for styles.
 import { builtInMedia } from '../media';
 
 const presets = (key: string, values: Record<string, unknown>) =>
@@ -7,7 +7,10 @@ const presets = (key: string, values: Record<string, unknown>) =>
 const allowing = (names: string) =>
 	Object.fromEntries(names.split(' ').map((name) => [name, true]));
 
-/** With none, room is set in lengths; with eight or more, from a list instead of a slider. */
+/**
+ * Creates the theme with a number of preset sizes for spacing. Without presets, the controls take lengths.
+ * From eight presets on, they show a list instead of a slider.
+ */
 export const createTheme = (spacingSizes = 4) => ({
 	settings: {
 		background: allowing('backgroundImage backgroundSize'),
@@ -74,7 +77,7 @@ export const createTheme = (spacingSizes = 4) => ({
 	},
 });
 
-/** The site's own theme allows the same, and paints nothing itself. */
+/** The site's own theme, which enables the same controls but sets no colours. */
 export const themeStyles = {
 	settings: createTheme().settings,
 	styles: { typography: { lineHeight: '1.6' } },
