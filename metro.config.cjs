@@ -2,7 +2,10 @@ const { readFileSync } = require('node:fs');
 const { join } = require('node:path');
 const { getDefaultConfig, mergeConfig } = require('@react-native/metro-config');
 
-/** A phone's bundle that asks for one of these fails: they are for a browser, or built before. */
+/**
+ * Matches folders that a phone's bundle must not import from, because they contain code for the browser or
+ * build results. Such an import makes the build fail.
+ */
 const apart = [
 	'preview',
 	'phone/src',
@@ -14,13 +17,14 @@ const apart = [
 	return new RegExp(`^${path}`);
 });
 
-/** Each package's views for a browser. */
+/** Matches the views that packages have for the browser. */
 const BROWSER_VIEWS = /^(?!.*node_modules).*[\\/]src[\\/]browser[\\/]/;
 
 module.exports = mergeConfig(getDefaultConfig(__dirname), {
-	// Metro keeps what it has compiled, and doesn't look at the settings that it was compiled by.
+	// Metro caches compiled modules, but doesn't notice changes to Babel's settings. They are part of the
+	// cache's version for that reason.
 	cacheVersion: readFileSync(join(__dirname, 'babel.config.cjs'), 'utf8'),
-	// Its messages are for a server's console; a failing bundle is reported without it.
+	// Silences Metro's progress messages. A failing build is reported without them.
 	reporter: { update() {} },
 	resolver: {
 		blockList: [...apart, /\.test\.tsx?$/, BROWSER_VIEWS],
@@ -30,8 +34,8 @@ module.exports = mergeConfig(getDefaultConfig(__dirname), {
 				: context.resolveRequest(context, name, platform),
 	},
 	transformer: {
-		// A module runs when it is first used, which for most is never or long after the first screen.
-		// What has to run for its effect alone is named in app/src/start-up.ts.
+		// A module runs only when it is first used, which for most modules is never or long after the first
+		// screen. Modules that must run for their side effects are listed in app/src/start-up.ts.
 		getTransformOptions: async () => ({ transform: { inlineRequires: true } }),
 	},
 });

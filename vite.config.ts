@@ -8,7 +8,10 @@ import { workspaces } from './scripts/workspaces.mjs';
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
-/** Functions that a phone runs on its UI thread carry what they close over; the browser needs it too. */
+/**
+ * Compiles the functions that a phone runs on its UI thread, so that each carries the variables that it uses.
+ * The packages for animations and gestures need this in the browser too.
+ */
 const worklets = defineRolldownBabelPreset({
 	preset: () => ({ plugins: ['react-native-worklets/plugin'] }),
 	rolldown: {
@@ -18,14 +21,17 @@ const worklets = defineRolldownBabelPreset({
 	},
 });
 
-/** Packages of the registry know browsers: they get react-native-web and none of the phone's ways. */
+/**
+ * Gives third-party packages react-native-web as `react-native`. They support browsers, so they don't need
+ * what the preview adds of a phone.
+ */
 const browserEdition = {
 	name: 'react-native-for-packages',
 	resolveId: (name: string) =>
 		name === 'react-native' ? here('preview/src/stand-ins/react-native.ts') : undefined,
 };
 
-/** Packages that have no browser edition, and what the preview puts in their place. */
+/** The packages that have no browser edition, and the modules of the preview that replace them. */
 const standIns = {
 	'@d11/react-native-fast-image': here('preview/src/stand-ins/fast-image.tsx'),
 	'@react-native-community/blur': here('preview/src/stand-ins/blur.tsx'),
@@ -37,8 +43,8 @@ const standIns = {
 };
 
 /**
- * What the workspace's packages take from the registry. Bundling all of it before the first page is
- * served keeps the browser from reloading in the middle of a test.
+ * Lists the third-party packages that the project's packages depend on. Vite bundles all of them before it
+ * serves the first page, because it would otherwise reload the page in the middle of a test.
  */
 function registryPackages(): string[] {
 	const names = ['.', ...workspaces()].flatMap((folder) => {
@@ -68,7 +74,7 @@ const define = {
 	'process.env': '{}',
 };
 
-/** Lets code written for a phone run in a browser; shared by the preview and the browser tests. */
+/** The settings with which code for a phone runs in a browser. The preview and the browser tests share them. */
 export const phoneInBrowser = {
 	plugins: [react(), babel({ presets: [worklets] }), uploads()],
 	resolve: {
@@ -80,7 +86,7 @@ export const phoneInBrowser = {
 		dedupe: ['react', 'react-dom'],
 	},
 	define,
-	// A default export means the same as on a phone, where ES modules may import CommonJS ones.
+	// Default imports of CommonJS modules work as they do in the phone's bundles.
 	legacy: { inconsistentCjsInterop: true },
 	optimizeDeps: {
 		include: [
@@ -100,12 +106,13 @@ export const phoneInBrowser = {
 export default defineConfig({
 	...phoneInBrowser,
 	root: here('preview'),
-	// Posts name the site's pictures by their addresses, so that these must have one.
+	// Every picture gets a file of its own, because posts refer to the site's pictures by their addresses.
 	build: {
 		outDir: here('build/preview'),
 		emptyOutDir: true,
 		assetsInlineLimit: 0,
-		// What older browsers get for light-dark() loses its colours: the scheme is set by script.
+		// For older browsers, the build would replace `light-dark()` by code that ignores the scheme which
+		// the script sets.
 		cssTarget: ['chrome123', 'firefox120', 'safari17.5'],
 	},
 });

@@ -8,7 +8,7 @@ import { phoneInBrowser } from './vite.config.ts';
 
 const folders = '{app,packages,platform,extensions,languages,phone,preview,scripts}';
 
-/** How long a busy machine may take to show what a test waits for. */
+/** The timeout for everything that a test waits for. It is long enough for a busy machine. */
 const poll = { timeout: 15_000 };
 
 export default defineConfig({
@@ -18,7 +18,7 @@ export default defineConfig({
 				test: {
 					name: 'unit',
 					environment: 'node',
-					// Only a failing test takes that long, or a busy machine.
+					// Only a failing test or a very busy machine reaches this timeout.
 					testTimeout: 30_000,
 					expect: { poll },
 					include: [`${folders}/**/*.test.{ts,tsx}`],
@@ -32,13 +32,15 @@ export default defineConfig({
 					name: 'browser',
 					include: [`${folders}/**/*.browser.test.tsx`],
 					exclude: ['**/node_modules/**'],
-					// A busy machine loads the editor and draws late; only a failing test waits that long.
+					// A busy machine loads and renders the editor slowly. Only a failing test reaches this
+					// timeout.
 					testTimeout: 120_000,
 					env: { SEEDS: process.env.SEEDS ?? '' },
 					expect: { poll },
-					// One server feeds all pages, and each draws in a process of its own: more would only slow each other.
+					// All pages load from one server, and each renders in a process of its own. With more
+					// pages, they would only slow each other down.
 					maxWorkers: Math.ceil(availableParallelism() / 3),
-					// After the unit tests, where one path holds tests of both kinds.
+					// If a path contains tests of both kinds, the browser tests run after the unit tests.
 					sequence: { groupOrder: 1 },
 					browser: {
 						enabled: true,

@@ -7,11 +7,11 @@ import com.facebook.react.ReactActivity;
 import com.facebook.react.ReactActivityDelegate;
 import com.facebook.react.defaults.DefaultReactActivityDelegate;
 
-/** Shows one post, and stores it whenever the writer pauses, leaves the app or goes back. */
+/** Shows one post, and stores it whenever the user stops typing, leaves the app or goes back. */
 public final class EditorActivity extends ReactActivity implements TessaroBridge.Screen {
   private final Handler main = new Handler(Looper.getMainLooper());
   private final Runnable askForPost = () -> TessaroBridge.send("requestGetHtml", null);
-  /** The editor answers from its "editorDidMount" on. */
+  /** Whether the editor has sent "editorDidMount". Before that, it answers no requests. */
   private boolean isMounted;
   private boolean isClosing;
 
@@ -32,9 +32,10 @@ public final class EditorActivity extends ReactActivity implements TessaroBridge
   @Override
   protected void onCreate(Bundle state) {
     TessaroBridge.screen = this;
-    // React Native draws the screen anew, and its fragments can't be brought back.
+    // No saved state is passed on: React Native renders the screen again, and its fragments can't be restored.
     super.onCreate(null);
-    // When a text that is written in goes, Android gives its focus to the first view that takes it: else the title.
+    // When the focused text is removed, Android gives the focus to the first focusable view. This view takes it, or
+    // the title would.
     findViewById(android.R.id.content).setFocusableInTouchMode(true);
   }
 
@@ -43,7 +44,7 @@ public final class EditorActivity extends ReactActivity implements TessaroBridge
     main.post(() -> isMounted = true);
   }
 
-  /** It comes with each letter. */
+  /** Requests the post a second after the last edit. The editor calls this method after each letter. */
   @Override
   public void editorDidAutosave() {
     main.removeCallbacks(askForPost);
@@ -54,7 +55,7 @@ public final class EditorActivity extends ReactActivity implements TessaroBridge
   public void receivePost(String html, String title, boolean isChanged) {
     main.post(
         () -> {
-          // What comes before this post is there is still the former one.
+          // An answer that arrives before the editor is mounted still contains the previous post.
           if (isMounted && isChanged) PostStore.save(html, title);
           if (isClosing) finish();
         });
@@ -66,7 +67,10 @@ public final class EditorActivity extends ReactActivity implements TessaroBridge
     super.onPause();
   }
 
-  /** The editor had no use for the button. Nothing is kept of a post once its view is gone. */
+  /**
+   * Called when the editor doesn't handle the back button. The activity finishes only after the post was received,
+   * because the editor keeps nothing once its view is removed.
+   */
   @Override
   public void invokeDefaultOnBackPressed() {
     isClosing = isMounted;

@@ -8,11 +8,11 @@ import java.util.regex.Matcher;
 import java.util.regex.Pattern;
 
 /**
- * The HTML of a text field, as pieces of markup and characters. An edit touches only the characters that it is
- * about: whatever else stands in a post comes back as it was, known or not.
+ * The HTML of a text field, split into pieces of markup and characters. An edit changes only the characters that it
+ * concerns. All other HTML of the post is preserved, whether this class knows it or not.
  */
 final class FieldHtml {
-  /** Comments, elements whose inside is no text, tags, the references that the editor writes, characters. */
+  /** Matches comments, elements whose content isn't text, tags, the editor's character references, and characters. */
   private static final Pattern PIECE =
       Pattern.compile(
           "<!--.*?-->"
@@ -20,7 +20,7 @@ final class FieldHtml {
               + "|textarea|video)\\b.*?</\\1>"
               + "|<[^>]*>|&amp;|&lt;|.",
           Pattern.DOTALL);
-  /** What the text has one character for. */
+  /** Matches the elements that count as one character of the text. */
   private static final Pattern OBJECT =
       Pattern.compile(
           "<(audio|br|canvas|embed|hr|iframe|img|input|math|object|picture|select|svg|textarea|video)\\b.*",
@@ -37,7 +37,7 @@ final class FieldHtml {
 
   final List<String> pieces;
 
-  /** On Android the editor sends an empty field as an empty text, without its tag. */
+  /** Adds the missing tag to an empty field: on Android the editor sends it as an empty string. */
   FieldHtml(String html, String tag) {
     pieces = split(html.isEmpty() ? "<" + tag + "></" + tag + ">" : html);
   }
@@ -47,14 +47,14 @@ final class FieldHtml {
     return String.join("", pieces);
   }
 
-  /** The characters of the text, to which all offsets refer. */
+  /** Returns the visible text, to which all offsets refer. */
   String text() {
     StringBuilder text = new StringBuilder();
     for (String piece : pieces) text.append(shown(piece));
     return text.toString();
   }
 
-  /** What a piece shows; nothing for most markup. */
+  /** Returns the visible characters of a piece, which for most markup is an empty string. */
   static String shown(String piece) {
     if (piece.equals("&amp;")) return "&";
     if (piece.equals("&lt;")) return "<";
@@ -63,17 +63,17 @@ final class FieldHtml {
     return OBJECT.matcher(piece).matches() ? "\uFFFC" : "";
   }
 
-  /** The name of the element that a piece opens, or null. */
+  /** Returns the name of the element that a piece opens, or null. */
   static String opened(String piece) {
     Matcher tag = OPENING.matcher(piece);
     return tag.matches() && shown(piece).isEmpty() ? tag.group(1) : null;
   }
 
   /**
-   * Puts `typed` in the place of some characters.
+   * Replaces the characters from `start` to `end` by `typed`.
    *
-   * @param formats those that it shall have, by the names of the property `activeFormats`
-   * @param mark the tag of the colour that was chosen for it, if one was
+   * @param formats the formats of the typed text, named as in the property `activeFormats`
+   * @param mark the opening tag of the typed text's colour, or null if no colour was chosen
    */
   void replace(int start, int end, String typed, Collection<String> formats, String mark) {
     for (int at = find(start), rest = end - start; rest > 0; ) {
@@ -84,7 +84,7 @@ final class FieldHtml {
       }
       pieces.remove(at);
       rest -= width;
-      // An element that this has emptied goes too; one that came empty, such as the target of a link, stays.
+      // Elements that are now empty are removed too. Elements that were empty before stay, such as a link's target.
       while (at > 1 && opened(pieces.get(at - 1)) != null && pieces.get(at).startsWith("</") && at < pieces.size() - 1) {
         pieces.subList(at - 1, at + 1).clear();
         at--;
@@ -94,7 +94,7 @@ final class FieldHtml {
   }
 
   private void insert(int offset, String typed, Collection<String> formats, String mark) {
-    // Of the places between the two characters, the one that needs the fewest changes.
+    // There may be several positions between the two characters: chooses the one that needs the fewest new tags.
     int place = 0;
     int least = Integer.MAX_VALUE;
     int last = Math.min(find(offset), pieces.size() - 1);
@@ -142,7 +142,7 @@ final class FieldHtml {
     return html.toString();
   }
 
-  /** The tags of the elements around a piece, from the outermost in, without the field's own. */
+  /** Returns the opening tags of the elements around a piece, from the outside in, without the field's own tag. */
   private List<String> around(int at) {
     List<String> open = new ArrayList<>();
     for (String piece : pieces.subList(1, at)) {
@@ -152,7 +152,7 @@ final class FieldHtml {
     return open;
   }
 
-  /** The place of the character at an offset, in UTF-16 units. */
+  /** Returns the index of the piece with the character at an offset, which counts UTF-16 units. */
   private int find(int offset) {
     int at = 0;
     for (int rest = offset; at < pieces.size(); at++) {

@@ -31,7 +31,7 @@ public final class HostApplication extends Application implements ReactApplicati
               "index.android.bundle",
               null,
               null,
-              // The script comes with the app: there is no server to ask for it.
+              // Developer support is off: the script is part of the app, and isn't loaded from a server.
               false,
               List.of(),
               error -> {

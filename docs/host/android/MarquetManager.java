@@ -15,7 +15,7 @@ import java.util.List;
 final class MarquetManager extends SimpleViewManager<MarquetView>
     implements MarquetManagerInterface<MarquetView> {
   private final ViewManagerDelegate<MarquetView> delegate = new MarquetManagerDelegate<>(this);
-  /** The last to be told to take the focus, until it does. */
+  /** The view that was last told to take the focus and hasn't taken it yet. */
   private MarquetView next;
 
   @Override
@@ -28,13 +28,13 @@ final class MarquetManager extends SimpleViewManager<MarquetView>
     return delegate;
   }
 
-  /** React Native tells of its focus and blur by itself. */
+  /** Creates a view. React Native itself reports when the view gets or loses the focus. */
   @Override
   protected MarquetView createViewInstance(ThemedReactContext context) {
     return new MarquetView(context);
   }
 
-  /** The height counts the padding, so it has to be drawn. */
+  /** Applies the padding, because the reported height includes it. */
   @Override
   public void setPadding(MarquetView view, int left, int top, int right, int bottom) {
     view.setPadding(left, top, right, bottom);
@@ -90,8 +90,9 @@ final class MarquetManager extends SimpleViewManager<MarquetView>
   }
 
   /**
-   * React Native carries out commands before it puts new views on the screen. A text that isn't there yet gets no
-   * keyboard, and Android sends its caret to the end: it waits, unless another is told to take the focus meanwhile.
+   * Focuses a view and opens the keyboard. React Native runs commands before it adds new views to the screen. A view
+   * that isn't on the screen yet would get no keyboard, and Android would move its caret to the end. So such a view
+   * takes the focus later, unless another view is told to take it meanwhile.
    */
   @Override
   public void focus(MarquetView view) {
@@ -130,7 +131,7 @@ final class MarquetManager extends SimpleViewManager<MarquetView>
     view.mark = null;
   }
 
-  // Looks and manners that this view leaves out.
+  // Styles and options that this view doesn't support.
 
   @Override public void setDeleteEnter(MarquetView view, boolean value) {}
   @Override public void setBlockType(MarquetView view, ReadableMap value) {}

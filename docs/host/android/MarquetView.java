@@ -34,7 +34,7 @@ import java.util.List;
 import java.util.regex.Matcher;
 import java.util.regex.Pattern;
 
-/** The smallest text view. It shows a picture within a text as an empty place, and keeps it. */
+/** A minimal view for rich text. It shows a picture within the text as an empty space, and preserves its HTML. */
 final class MarquetView extends EditText {
   private static final int BACKSPACE = 8;
   private static final int ENTER = 13;
@@ -42,19 +42,19 @@ final class MarquetView extends EditText {
   private static final Pattern CLOSING_BREAKS = Pattern.compile("(?:<br>)+(?=</p>$)");
   private static final Pattern TEXT_COLOR = Pattern.compile("(?<!-)color:\\s*(#[0-9a-fA-F]{6})");
 
-  /** The properties of the same names. */
+  /** The values of the properties with the same names. */
   List<String> triggerKeyCodes = List.of();
 
   List<String> activeFormats = List.of();
-  /** The tag of the colour for what is typed next. */
+  /** The opening tag of the colour that the next typed text gets, or null. */
   String mark;
 
   private FieldHtml html = new FieldHtml("", "p");
   private int eventCount;
-  /** Of the text that it took last. */
+  /** The `number` of the last text that this view took from the editor. */
   private int number;
   private int linkColor = Color.BLUE;
-  /** Whether the text is being changed by the editor, which needs no report. */
+  /** Whether the editor is changing the text. Such changes aren't reported back. */
   private boolean isTaking;
 
   private final List<Object> styles = new ArrayList<>();
@@ -86,11 +86,11 @@ final class MarquetView extends EditText {
         });
   }
 
-  // From the editor.
+  // What the editor sends to this view.
 
   void take(ReadableMap text) {
     int count = text.hasKey("eventCount") ? text.getInt("eventCount") : -1;
-    // Older than what was typed since.
+    // The user has typed since the editor sent this text, so it is outdated.
     if (count >= 0 && count <= eventCount) return;
     eventCount = Math.max(eventCount, count);
     if (text.hasKey("number")) number = text.getInt("number");
@@ -118,10 +118,10 @@ final class MarquetView extends EditText {
     return Math.max(0, Math.min(offset, length()));
   }
 
-  // To the editor.
+  // What this view reports to the editor.
 
   private void edited(CharSequence text, int start, int before, int count) {
-    // Keyboards write the whole word anew with each letter: the others keep their formats.
+    // Keyboards replace the whole word with each letter. The letters that stay the same must keep their formats.
     String old = html.text();
     while (before > 0 && count > 0 && isSame(old.charAt(start), text.charAt(start))) {
       start++;
@@ -142,7 +142,7 @@ final class MarquetView extends EditText {
     reportSize();
   }
 
-  /** Not for the halves of emojis, which change as a whole. */
+  /** Whether two characters are the same. Halves of emojis never are, because an emoji changes as a whole. */
   private static boolean isSame(char one, char other) {
     return one == other && !Character.isSurrogate(one);
   }
@@ -150,7 +150,7 @@ final class MarquetView extends EditText {
   @Override
   protected void onSelectionChanged(int start, int end) {
     super.onSelectionChanged(start, end);
-    // It is called first before this view is made.
+    // The superclass's constructor calls this method before the fields of this class are set.
     if (html == null || isTaking) return;
     WritableMap selection = Arguments.createMap();
     selection.putString("text", html.toString());
@@ -159,7 +159,7 @@ final class MarquetView extends EditText {
     sendCounted("topSelectionChange", selection);
   }
 
-  /** Enter and the trigger characters are reported and left untyped. */
+  /** Reports Enter and the trigger characters as keys, and doesn't insert them. */
   private CharSequence reportAsKey(
       CharSequence source, int from, int to, Spanned text, int start, int end) {
     String typed = source.subSequence(from, to).toString();
@@ -169,7 +169,7 @@ final class MarquetView extends EditText {
     return text.subSequence(start, end);
   }
 
-  /** The keys of a keyboard with keys; some others send them too. */
+  /** Reports the delete keys of hardware keyboards. Some on-screen keyboards send them too. */
   @Override
   public boolean onKeyDown(int code, KeyEvent event) {
     if (code == KeyEvent.KEYCODE_DEL) sendKey(BACKSPACE);
@@ -195,7 +195,7 @@ final class MarquetView extends EditText {
     sendCounted("topKeyDown", key);
   }
 
-  /** A paste is reported and never done. */
+  /** Reports the pasted content, and leaves it to the editor to insert it. */
   @Override
   public boolean onTextContextMenuItem(int id) {
     if (id != android.R.id.paste && id != android.R.id.pasteAsPlainText) {
@@ -224,7 +224,7 @@ final class MarquetView extends EditText {
     if (width != oldWidth) reportSize();
   }
 
-  /** React Native never asks for the height of this view. */
+  /** Reports the size of the content, because React Native never measures this view. */
   void reportSize() {
     post(
         () -> {
@@ -233,7 +233,7 @@ final class MarquetView extends EditText {
           int exactWidth = MeasureSpec.makeMeasureSpec(width, MeasureSpec.EXACTLY);
           measure(exactWidth, MeasureSpec.makeMeasureSpec(0, MeasureSpec.UNSPECIFIED));
           int height = getMeasuredHeight();
-          // React Native lays its views out itself, so this one goes back to where it was.
+          // Restores the view's layout, which is React Native's to change.
           measure(exactWidth, MeasureSpec.makeMeasureSpec(getHeight(), MeasureSpec.EXACTLY));
           layout(getLeft(), getTop(), getRight(), getBottom());
           if (width == reportedWidth && height == reportedHeight) return;
@@ -275,7 +275,7 @@ final class MarquetView extends EditText {
       return name;
     }
 
-    /** Each letter counts. */
+    /** Events must not be merged, because each one reports a different edit. */
     @Override
     public boolean canCoalesce() {
       return false;
@@ -287,7 +287,7 @@ final class MarquetView extends EditText {
     }
   }
 
-  // On the screen.
+  // How the text is displayed.
 
   private void style() {
     Editable text = getText();

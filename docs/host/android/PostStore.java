@@ -1,6 +1,6 @@
 package com.example.app;
 
-/** Stands for wherever your app keeps its posts. */
+/** A placeholder for the storage in which your app keeps its posts. */
 final class PostStore {
   static String html = "<!-- vt:paragraph -->\n<p>Hello</p>\n<!-- /vt:paragraph -->";
   static String title = "First";

@@ -17,9 +17,9 @@ import com.facebook.react.bridge.UiThreadUtil;
 import com.veltrane.tessaro.NativeTessaroBridgeSpec;
 import java.util.Map;
 
-/** The smallest module: it passes the post on, and answers all that waits for an answer. */
+/** A minimal native module. It forwards the post to the screen, and answers every request that needs an answer. */
 public final class TessaroBridge extends NativeTessaroBridgeSpec {
-  /** The screen around the editor. It is told on React Native's module thread. */
+  /** The screen that contains the editor. Its methods are called on React Native's module thread. */
   interface Screen {
     void editorDidMount();
 
@@ -36,7 +36,7 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
     latest = this;
   }
 
-  /** Sends one of the events that the editor knows; `payload` is null or a map. */
+  /** Sends an event to the editor. `payload` is null or a map. */
   static void send(String event, Object payload) {
     latest.getReactApplicationContext().emitDeviceEvent(event, payload);
   }
@@ -48,7 +48,7 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
     return Map.of("isInitialColorSchemeDark", isDark);
   }
 
-  // The post.
+  // Requests about the post.
 
   @Override
   public void editorDidMount(ReadableArray unsupportedBlockNames) {
@@ -65,7 +65,7 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
     screen.receivePost(html, title, changed);
   }
 
-  // What waits for an answer.
+  // Requests that need an answer.
 
   @Override
   public void fetchRequest(String path, boolean enableCaching, Promise promise) {
@@ -95,7 +95,7 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
 
   @Override
   public void requestMediaImport(String url, Callback callback) {
-    // Refused: the file stays in the post, with a sign that it isn't on the site.
+    // Refuses the file. It stays in the post, which shows that the file isn't on the site.
     callback.invoke(0, "");
   }
 
@@ -131,8 +131,8 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
   }
 
   /**
-   * A sheet has had the keyboard, and the text behind it is to have it back. The sheet's window may have yet to go:
-   * until then Android gives the keyboard to no other.
+   * Opens the keyboard for the focused text, after a sheet that had the keyboard was closed. If the sheet's window is
+   * still there, this waits until it is gone, because Android opens the keyboard only for the focused window.
    */
   @Override
   public void showAndroidSoftKeyboard() {
@@ -163,7 +163,7 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
     ((InputMethodManager) keyboard).showSoftInput(text, 0);
   }
 
-  // What may stay silent.
+  // Requests that need no answer.
 
   @Override public void addListener(String eventName) {}
   @Override public void removeListeners(double count) {}
@@ -172,7 +172,7 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
   @Override public void toggleRedoButton(boolean isDisabled) {}
   @Override public void requestPreview() {}
   @Override public void mediaUploadSync() {}
-  // Stop the upload, but keep the file, and never report state 4: the post may get it back.
+  // Stop the upload, but keep the file and never report state 4, because undo may bring the file back into the post.
   @Override public void requestImageUploadCancel(double mediaId) {}
   @Override public void requestImageUploadCancelDialog(double mediaId) {}
   @Override public void requestImageFailedRetryDialog(double mediaId) {}

@@ -1,6 +1,6 @@
 #import <UIKit/UIKit.h>
 
-/** Shows one post, and has it stored whenever the writer pauses, leaves the app or closes the screen. */
+/** Shows one post, and calls `save` whenever the user stops typing, leaves the app or closes the screen. */
 @interface EditorViewController : UIViewController
 @property (copy) NSString *html;
 @property (copy) NSString *postTitle;

@@ -5,7 +5,7 @@
 #import "EditorViewController.h"
 #import "HostBridge.h"
 
-/** The script comes with the app: there is no server to ask for it. */
+/** Loads the script from the app's resources, not from a server. */
 @interface ShippedScript : RCTDefaultReactNativeFactoryDelegate
 @end
 
@@ -18,7 +18,7 @@
 
 @end
 
-/** One runtime serves all posts. */
+/** Returns the factory that all editors share, so that one runtime serves all posts. */
 static RCTReactNativeFactory *sharedFactory(void)
 {
   static ShippedScript *script;
@@ -35,7 +35,7 @@ static RCTReactNativeFactory *sharedFactory(void)
 @end
 
 @implementation EditorViewController {
-  /** The editor answers from its "editorDidMount" on. */
+  /** Whether the editor has sent "editorDidMount". Before that, it answers no requests. */
   BOOL _isMounted;
   BOOL _isClosing;
 }
@@ -59,7 +59,10 @@ static RCTReactNativeFactory *sharedFactory(void)
   }
 }
 
-/** Call it instead of dismissing the screen: nothing is kept of a post once its view is gone. */
+/**
+ * Dismisses the screen after the post was received. Call this method instead of dismissing the screen yourself, because
+ * the editor keeps nothing once its view is removed.
+ */
 - (void)close
 {
   _isClosing = YES;
@@ -77,7 +80,7 @@ static RCTReactNativeFactory *sharedFactory(void)
   });
 }
 
-/** It comes with each letter. */
+/** Requests the post a second after the last edit. The editor calls this method after each letter. */
 - (void)editorDidAutosave
 {
   dispatch_async(dispatch_get_main_queue(), ^{
@@ -89,7 +92,7 @@ static RCTReactNativeFactory *sharedFactory(void)
 - (void)receivePost:(NSString *)html title:(NSString *)title isChanged:(BOOL)isChanged
 {
   dispatch_async(dispatch_get_main_queue(), ^{
-    // What comes before this post is there is still the former one.
+    // An answer that arrives before the editor is mounted still contains the previous post.
     if (self->_isMounted && isChanged) {
       self.save(html, title);
     }

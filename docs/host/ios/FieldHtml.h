@@ -8,8 +8,8 @@
 #include <vector>
 
 /**
- * The HTML of a text field, as pieces of markup and characters. An edit touches only the characters that it is
- * about: whatever else stands in a post comes back as it was, known or not. All offsets are in UTF-16 units.
+ * The HTML of a text field, split into pieces of markup and characters. An edit changes only the characters that it
+ * concerns. All other HTML of the post is preserved, whether this class knows it or not. Offsets count UTF-16 units.
  */
 class FieldHtml {
  public:
@@ -21,14 +21,14 @@ class FieldHtml {
 
   std::string html() const { return join(pieces); }
 
-  /** The characters of the text, to which all offsets refer. */
+  /** Returns the visible text, to which all offsets refer. */
   std::string text() const {
     std::string text;
     for (const auto &piece : pieces) text += shown(piece);
     return text;
   }
 
-  /** What a piece shows; nothing for most markup. */
+  /** Returns the visible characters of a piece, which for most markup is an empty string. */
   static std::string shown(const std::string &piece) {
     static const Strings objects = {"audio",  "canvas", "embed",   "hr",     "iframe", "img",      "input",
                                     "math",   "object", "picture", "select", "svg",    "textarea", "video"};
@@ -39,14 +39,14 @@ class FieldHtml {
     return name == "br" ? "\n" : contains(objects, name) ? "\uFFFC" : "";
   }
 
-  /** The name of the element that a piece opens, or nothing. */
+  /** Returns the name of the element that a piece opens, or an empty string. */
   static std::string opened(const std::string &piece) {
     static const Strings empty = {"area", "base", "col", "link", "meta", "param", "source", "track", "wbr"};
     const auto name = piece[0] == '<' && shown(piece).empty() ? nameOf(piece) : "";
     return contains(empty, name) || piece.find("</", 1) != std::string::npos ? "" : name;
   }
 
-  /** The format that an element shows, as `activeFormats` names it, or nothing. */
+  /** Returns the format that an element represents, named as in `activeFormats`, or an empty string. */
   static std::string formatOf(const std::string &piece) {
     static const std::map<std::string, std::string> formats = {
         {"strong", "bold"},     {"b", "bold"},            {"em", "italic"},            {"i", "italic"},
@@ -56,8 +56,8 @@ class FieldHtml {
   }
 
   /**
-   * Puts `typed` in the place of some characters. It gets `formats`, and the colour of the tag `mark` if one was
-   * chosen for it.
+   * Replaces the characters from `start` to `end` by `typed`. The typed text gets the `formats`, and the colour of the
+   * opening tag `mark`, which is empty if no colour was chosen.
    */
   void replace(int start, int end, const std::string &typed, const Strings &formats, const std::string &mark) {
     size_t at = find(start);
@@ -69,7 +69,7 @@ class FieldHtml {
       }
       pieces.erase(pieces.begin() + at);
       rest -= width;
-      // An element that this has emptied goes too; one that came empty, such as the target of a link, stays.
+      // Elements that are now empty are removed too. Elements that were empty before stay, such as a link's target.
       while (at > 1 && at + 1 < pieces.size() && !opened(pieces[at - 1]).empty() && isClosing(pieces[at])) {
         pieces.erase(pieces.begin() + at - 1, pieces.begin() + at + 1);
         at--;
@@ -80,7 +80,7 @@ class FieldHtml {
 
  private:
   void insert(int offset, const std::string &typed, const Strings &formats, const std::string &mark) {
-    // Of the places between the two characters, the one that needs the fewest changes.
+    // There may be several positions between the two characters: chooses the one that needs the fewest new tags.
     size_t place = 0;
     size_t least = SIZE_MAX;
     const size_t last = std::min(find(offset), pieces.size() - 1);
@@ -125,7 +125,7 @@ class FieldHtml {
     return missing;
   }
 
-  /** The tags of the elements around a piece, from the outermost in, without the field's own. */
+  /** Returns the opening tags of the elements around a piece, from the outside in, without the field's own tag. */
   Strings around(size_t at) const {
     Strings open;
     for (size_t before = 1; before < at; before++) {
@@ -135,7 +135,7 @@ class FieldHtml {
     return open;
   }
 
-  /** The place of the character at an offset. */
+  /** Returns the index of the piece with the character at an offset. */
   size_t find(int offset) const {
     size_t at = 0;
     for (int rest = offset; at < pieces.size(); at++) {
@@ -183,7 +183,7 @@ class FieldHtml {
     return tag.substr(1, end - 1);
   }
 
-  /** Comments, elements whose inside is no text, tags, the references that the editor writes, characters. */
+  /** Splits HTML into comments, elements whose content isn't text, tags, character references, and characters. */
   static Strings split(const std::string &html) {
     static const Strings closed = {"audio",  "canvas", "iframe", "math", "noscript", "object",   "picture", "script",
                                    "select", "style",  "svg",    "template", "textarea", "video"};

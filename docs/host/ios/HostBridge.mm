@@ -6,7 +6,7 @@
 
 using namespace facebook::react;
 
-/** React Native makes one to ask it for its type, and then the one that it uses. */
+/** The bridge that was created last. React Native creates one only to read its type, and then the one that it uses. */
 static HostBridge *latest;
 static __weak id<EditorScreen> screen;
 
@@ -75,7 +75,7 @@ RCT_EXPORT_MODULE(TessaroBridge)
   ];
 }
 
-#pragma mark - The post
+#pragma mark - Requests about the post
 
 - (void)editorDidMount:(NSArray *)unsupportedBlockNames
 {
@@ -95,7 +95,7 @@ RCT_EXPORT_MODULE(TessaroBridge)
   [screen receivePost:html title:title isChanged:changed];
 }
 
-#pragma mark - What waits for an answer
+#pragma mark - Requests that need an answer
 
 - (void)fetchRequest:(NSString *)path resolve:(RCTPromiseResolveBlock)resolve reject:(RCTPromiseRejectBlock)reject
 {
@@ -130,7 +130,7 @@ RCT_EXPORT_MODULE(TessaroBridge)
 
 - (void)requestMediaImport:(NSString *)url callback:(RCTResponseSenderBlock)callback
 {
-  // Refused: the file stays in the post, with a sign that it isn't on the site.
+  // Refuses the file. It stays in the post, which shows that the file isn't on the site.
   callback(@[ @0, @"" ]);
 }
 
@@ -165,7 +165,7 @@ RCT_EXPORT_MODULE(TessaroBridge)
   callback(@[]);
 }
 
-#pragma mark - What may stay silent
+#pragma mark - Requests that need no answer
 
 // clang-format off
 - (void)editorDidLayout {}
@@ -173,7 +173,7 @@ RCT_EXPORT_MODULE(TessaroBridge)
 - (void)toggleRedoButton:(BOOL)isDisabled {}
 - (void)requestPreview {}
 - (void)mediaUploadSync {}
-// Stop the upload, but keep the file, and never report state 4: the post may get it back.
+// Stop the upload, but keep the file and never report state 4, because undo may bring the file back into the post.
 - (void)requestImageUploadCancel:(double)mediaId {}
 - (void)requestImageUploadCancelDialog:(double)mediaId {}
 - (void)requestImageFailedRetryDialog:(double)mediaId {}

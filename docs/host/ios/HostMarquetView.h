@@ -1,5 +1,5 @@
 #import <React/RCTViewComponentView.h>
 
-/** The smallest text view. It shows a picture within a text as an empty place, and keeps it. */
+/** A minimal view for rich text. It shows a picture within the text as an empty space, and preserves its HTML. */
 @interface HostMarquetView : RCTViewComponentView
 @end

@@ -13,7 +13,7 @@ using namespace facebook::react;
 static const int BACKSPACE = 8;
 static const int ENTER = 13;
 
-/** Tells of a paste, which it doesn't carry out, and of Backspace, which it does. */
+/** A text view that reports Backspace before it deletes, and reports a paste instead of inserting it. */
 @interface FieldTextView : UITextView
 @property (copy) void (^onBackspace)(void);
 @property (copy) void (^onPaste)(void);
@@ -41,13 +41,13 @@ static const int ENTER = 13;
   FieldTextView *_field;
   UILabel *_placeholder;
   FieldHtml _html;
-  /** What the editor gave last: all properties come whenever one changes. */
+  /** The last `text` property, to detect changes: all properties are set again whenever one of them changes. */
   MarquetTextStruct _given;
   int _eventCount;
-  /** Of the text that it took last. */
+  /** The `number` of the last text that this view took from the editor. */
   int _number;
   std::string _mark;
-  /** Whether the text is being changed by the editor, which needs no report. */
+  /** Whether the editor is changing the text. Such changes aren't reported back. */
   BOOL _isTaking;
   CGSize _reportedSize;
 }
@@ -98,7 +98,7 @@ static const int ENTER = 13;
   return *std::static_pointer_cast<const MarquetProps>(_props);
 }
 
-#pragma mark - From the editor
+#pragma mark - What the editor sends to this view
 
 - (void)updateProps:(const Props::Shared &)props oldProps:(const Props::Shared &)oldProps
 {
@@ -112,7 +112,7 @@ static const int ENTER = 13;
       text.tag == _given.tag && text.selection.start == _given.selection.start &&
       text.selection.end == _given.selection.end;
   _given = text;
-  // Older than what was typed since.
+  // If the user has typed since the editor sent this text, it is outdated.
   const bool isOld = text.eventCount >= 0 && text.eventCount <= _eventCount;
   if (!isSame && !isOld) {
     [self take:text];
@@ -165,14 +165,14 @@ static const int ENTER = 13;
   _mark = "";
 }
 
-#pragma mark - To the editor
+#pragma mark - What this view reports to the editor
 
 - (const MarquetEventEmitter *)emitter
 {
   return static_cast<const MarquetEventEmitter *>(_eventEmitter.get());
 }
 
-/** Enter and the trigger characters are reported and left untyped. */
+/** Reports Enter and the trigger characters as keys, and doesn't insert them. */
 - (BOOL)textView:(UITextView *)textView shouldChangeTextInRange:(NSRange)range replacementText:(NSString *)text
 {
   const auto &triggers = self.marquetProps.triggerKeyCodes;
@@ -199,7 +199,7 @@ static const int ENTER = 13;
   while (start < least - rest && [before characterAtIndex:start] == [after characterAtIndex:start]) {
     start++;
   }
-  // An emoji changes as a whole, though two may share a half.
+  // An emoji changes as a whole, even if the old and the new one share one half.
   if (rest > 0 && CFStringIsSurrogateLowCharacter([after characterAtIndex:after.length - rest])) {
     rest--;
   }
@@ -218,7 +218,7 @@ static const int ENTER = 13;
 
 - (void)textViewDidChangeSelection:(UITextView *)textView
 {
-  // While one types it comes before the change, which is told first.
+  // For typed text, iOS calls this method before `textViewDidChange`, which then reports the change and the selection.
   if (!_isTaking && [textView.text isEqualToString:RCTNSStringFromString(_html.text())]) {
     [self sendSelection];
   }
@@ -272,7 +272,7 @@ static const int ENTER = 13;
   }
 }
 
-/** React Native never asks for the height of this view. */
+/** Reports the size of the content, because React Native never measures this view. */
 - (void)reportSize
 {
   const CGFloat width = _layoutMetrics.frame.size.width;
@@ -296,7 +296,7 @@ static const int ENTER = 13;
   [self reportSize];
 }
 
-#pragma mark - On the screen
+#pragma mark - How the text is displayed
 
 - (void)style
 {
@@ -312,7 +312,7 @@ static const int ENTER = 13;
   _placeholder.font = font;
   _placeholder.hidden = _field.text.length > 0;
   [_placeholder sizeToFit];
-  // A word that is still being composed has marks of its own.
+  // While a word is being composed, iOS styles it itself.
   if (!_field.markedTextRange) {
     NSTextStorage *text = _field.textStorage;
     [text beginEditing];
