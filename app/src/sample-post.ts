@@ -154,5 +154,5 @@ export const otherBlocks = `<!-- vt:nextpage -->
 
 <!-- vt:rss {"feedURL":"https://example.com/feed"} /-->`;
 
-/** Sample content for the demo editor: a post with most kinds of blocks. */
+/** Sample content to try the editor with: a post with most kinds of blocks. */
 export const initialHtmlTessaro = textBlocks + mediaBlocks + otherBlocks;

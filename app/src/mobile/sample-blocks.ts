@@ -1,4 +1,4 @@
-/** Sample content for the demo editor: the blocks of the Zephra plug-in that hold text of their own. */
+/** Sample content to try the editor with: the blocks of the Zephra plug-in that contain text. */
 export const initialHtmlZephra = `<!-- vt:zephra/paywall /-->
 
 <!-- vt:zephra/contact-info -->

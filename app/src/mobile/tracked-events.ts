@@ -8,7 +8,7 @@ export const trackedEvents: Record<string, Record<string, Handler>> = {};
 
 /** A registry plug-in that calls the handlers of `trackedEvents` whenever one of their actions is dispatched. */
 export const trackEvents: Plugin = (registry) => {
-	// The copies of the actions are cached, because views compare the actions objects by identity.
+	// Each store's copy is cached, because views compare the object with a store's actions by identity.
 	const tracked = new WeakMap<Actions, Actions>();
 
 	function dispatch(store: string | { name: string }): Actions | undefined {

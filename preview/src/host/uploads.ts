@@ -147,7 +147,7 @@ export class Uploads {
 		else this.stop();
 	}
 
-	/** Pauses all work until an upload is started or continued. */
+	/** Sends nothing more until an upload is started or continued. */
 	stop(): void {
 		clearInterval(this.timer);
 		this.timer = undefined;

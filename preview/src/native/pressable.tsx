@@ -30,8 +30,8 @@ function withPageState(props: PressableProps): PressableProps {
 }
 
 /**
- * A view that can be pressed. On a phone, `disabled` applies only to the view itself, not to its content, and
- * isn't announced if the screen reader ignores the view. So such a view is rendered as a plain one.
+ * A view that can be pressed. If it is disabled and screen readers ignore it, it is rendered as a plain view:
+ * on a phone, `disabled` doesn't affect the content of such a view and isn't announced.
  */
 export function Pressable(given: PressableProps) {
 	const props = withPageState(given);

@@ -38,8 +38,8 @@ export function moveFocus(element: HTMLElement, hasFocus: boolean): void {
 	}
 }
 
-// Stops react-native-web's dialogs from observing the focus. A closing dialog would otherwise take the focus
-// from one that has just been opened.
+// Hides the focus of text fields in dialogs from react-native-web. A dialog that is about to close would
+// otherwise take the focus back from one that has just been opened.
 window.addEventListener(
 	'focus',
 	(event) => {
