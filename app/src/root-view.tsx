@@ -44,7 +44,7 @@ export function registerTessaro(options: StartUpOptions = {}): void {
 	);
 
 	AppRegistry.registerComponent('tessaro', () => RootView);
-	hearOfNextPost();
+	stopAnsweringOnNextMount();
 }
 
 /**
@@ -52,7 +52,7 @@ export function registerTessaro(options: StartUpOptions = {}): void {
  * request the post's HTML before React has drawn the next editor, and would then save the answer of the
  * previous editor into the next post.
  */
-function hearOfNextPost(): void {
+function stopAnsweringOnNextMount(): void {
 	// `getRunnable` exists only on phones.
 	const run = AppRegistry.getRunnable?.('tessaro');
 	if (!run) return;
