@@ -1,18 +1,18 @@
 /**
- * Writes src/marks/collected.ts: the outlines of the marks of services. Run it after a change of the
- * table below: npm run collect --workspace packages/icons
+ * Writes src/marks/collected.ts: the outlines of the services' logos. Run it after a change of the table
+ * `MARKS`: npm run collect --workspace packages/icons
  */
 import { readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import svgpath from 'svgpath';
 
-/** Names that the package has too. */
+/** The logos that have the same name here and in the icon package. */
 const SAME = `amazon bandcamp behance bluesky codepen dailymotion deviantart dribbble dropbox etsy
 	facebook flickr foursquare github goodreads google instagram linkedin mastodon medium meetup patreon
 	pinterest pocket reddit skype snapchat soundcloud spotify telegram threads tiktok twitch twitter vimeo
 	vk whatsapp wolfram x yelp youtube`.split(/\s+/);
 
-/** Our names, and those of the package's marks. */
+/** The name of each logo here, with its name in the icon package. */
 const MARKS = {
 	...Object.fromEntries(SAME.map((name) => [name, name])),
 	feed: 'rss',
@@ -20,10 +20,10 @@ const MARKS = {
 	lastfm: 'lastdotfm',
 };
 
-/** @type {Record<string, number>} The sides of the squares that aren't 24 units long. */
+/** @type {Record<string, number>} The side length of each logo's square, where it isn't 24 units. */
 const SIDES = { telegram: 128, tiktok: 32, wolfram: 44 };
 
-/** The package's marks touch the edges of their square; our pictures leave this part of it free. */
+/** The part of the square that is left free on each side. The icon package's logos fill their square. */
 const MARGIN = 1 / 8;
 
 const { icons } = JSON.parse(

@@ -1,11 +1,14 @@
 /**
- * Writes src/collected.ts: the path data of the pictures that come from the icon package. Run it
- * after a change of the table below: npm run collect --workspace packages/icons
+ * Writes src/collected.ts: the path data of the icons that come from the icon package. Run it after a change
+ * of the table `PICTURES`: npm run collect --workspace packages/icons
  */
 import { readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
-/** Our names, and those of the package's pictures. Without an ending: its 24-unit outlines. */
+/**
+ * The name of each icon here, with its name in the icon package. A name without an ending such as
+ * `-24-filled` stands for the outlined icon of 24 units.
+ */
 const PICTURES = {
 	alignCenter: 'text-align-center',
 	alignLeft: 'text-align-left',

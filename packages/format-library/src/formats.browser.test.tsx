@@ -19,7 +19,7 @@ const sheet = () => page.getByRole('dialog');
 const row = (label: string) => sheet().getByText(label, { exact: true });
 const sheetIsGone = () => expect.poll(() => sheet().elements()).toHaveLength(0);
 
-/** With the phone's back button. */
+/** Closes the sheet with the phone's back button. */
 async function closeSheet() {
 	await userEvent.keyboard('{Escape}');
 	await sheetIsGone();
@@ -151,7 +151,7 @@ describe('links', () => {
 		const { host } = await open(`See ${link} here`);
 		await tapAfter('a li');
 		await openSheet();
-		// A sheet takes no taps before it has risen.
+		// The sheet ignores taps until its opening animation has ended.
 		const readTaps = () =>
 			[...sheet().element().querySelectorAll('[role=group] > *')].map(
 				(part) => getComputedStyle(part).pointerEvents,

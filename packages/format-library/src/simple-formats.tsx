@@ -11,13 +11,13 @@ interface SimpleFormat extends Omit<
 	type: string;
 	tagName: string;
 	getTitle: () => string;
-	/** Drawn with the toolbar, which comes after the text. */
+	/** A function, so that the icon is loaded only when the toolbar is drawn, which is after the text. */
 	getIcon: () => typeof formatBold;
-	/** Whether a screen reader hears that the format came or went. */
+	/** Whether screen readers announce that the format was applied or removed. */
 	isAnnounced?: boolean;
 }
 
-/** A format that is there or not, with a button that says so. */
+/** Creates a format without settings, with a toolbar button that switches it on and off. */
 function createSimpleFormat({
 	type,
 	tagName,

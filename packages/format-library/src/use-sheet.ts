@@ -3,8 +3,9 @@ import type { MarquetView } from '@veltrane/host/marquet';
 import { useState } from 'react';
 
 /**
- * A sheet that is opened on something in a text, which is kept until the sheet has gone. Then the text's view
- * has the keyboard again: a field of the sheet may have taken it. Costs nothing before.
+ * Opens a sheet on a subject, such as a link in a text. The subject is kept until the sheet has closed. The
+ * text's view then gets back the keyboard, which a field of the sheet may have taken. Until the sheet is
+ * opened there is no subject, and the caller renders no sheet.
  */
 export function useSheet<Subject>(view: unknown) {
 	const [subject, setSubject] = useState<Subject>();

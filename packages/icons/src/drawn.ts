@@ -1,7 +1,7 @@
 import { picture } from './picture';
 import { box, disc, frame, hole, line, plusSign } from './shapes';
 
-// Where a block stands: between two lines of text, or past their ends.
+// Alignments: a block between two lines of text, or reaching past their ends.
 const text = (left: number, right: number) => line(left, 4, right, 4) + line(left, 20, right, 20);
 const fullText = text(4, 20);
 const shortText = text(8.5, 15.5);
@@ -18,7 +18,7 @@ const lines = (left: number, right: number) =>
 export const pullLeft = picture(() => frame(2, 6.5, 10, 11) + lines(15.25, 21.25));
 export const pullRight = picture(() => frame(12, 6.5, 10, 11) + lines(2.75, 8.75));
 
-// Boxes between the ends of a row.
+// Justification: two boxes in a row, and lines for the ends that the boxes are pushed to.
 const rail = (x: number) => line(x, 4, x, 20);
 const pair = (left: number, right: number) => frame(left, 7.5, 5.5, 9) + frame(right, 7.5, 5.5, 9);
 export const justifyLeft = picture(() => rail(3.5) + pair(6.5, 13.75));
@@ -27,7 +27,7 @@ export const justifyRight = picture(() => rail(20.5) + pair(4.75, 12));
 export const justifySpaceBetween = picture(() => rail(2.75) + rail(21.25) + pair(5, 13.5));
 export const justifyStretch = picture(() => rail(2.75) + rail(21.25) + frame(5.25, 7.5, 13.5, 9));
 
-// Four arrows out of one point.
+// Four arrows that start from one point.
 const arrow = (dx: number, dy: number) => {
 	const [x, y] = [11 + 9.31 * dx, 11 + 9.31 * dy];
 	const barb = (side: number) => line(x, y, x - 3 * dx + side * dy, y - 3 * dy + side * dx);
@@ -35,18 +35,18 @@ const arrow = (dx: number, dy: number) => {
 };
 export const moveBlocks = picture(() => arrow(0, -1) + arrow(0, 1) + arrow(-1, 0) + arrow(1, 0));
 
-// Parts of a page.
+// A page with one of its parts filled in.
 const page = frame(3, 3, 18, 18);
 export const header = picture(() => page + box(6, 6, 12, 4));
 export const footer = picture(() => page + box(6, 14, 12, 4));
 export const sidebar = picture(() => page + box(14, 6, 4, 12));
 export const column = picture(() => page + box(8.5, 3.5, 7, 17, 0.5));
 
-// Containers.
+// Two boxes side by side, and two boxes one above the other.
 export const row = picture(() => frame(2, 7.25, 9, 9.5) + frame(13, 7.25, 9, 9.5));
 export const stack = picture(() => frame(7.25, 2, 9.5, 9) + frame(7.25, 13, 9.5, 9));
 
-// What a plus sign adds, and on which side.
+// A plus sign on the side where a block, a row or a column is inserted.
 const tableRow = (y: number) =>
 	frame(3, y, 18, 9) + line(9, y + 1, 9, y + 8) + line(15, y + 1, 15, y + 8);
 const tableColumn = (x: number) =>
@@ -58,7 +58,7 @@ export const tableRowAfter = picture(() => tableRow(3) + plusSign(12, 18.5));
 export const tableColumnBefore = picture(() => plusSign(5.5, 12) + tableColumn(12));
 export const tableColumnAfter = picture(() => tableColumn(3) + plusSign(18.5, 12));
 
-// The sides of a box: those that are meant stand out from a faded frame.
+// The sides of a box. The sides that an icon stands for are solid, the others are faded.
 const top = line(8.25, 4.75, 15.75, 4.75);
 const right = line(19.25, 8.25, 19.25, 15.75);
 const bottom = line(8.25, 19.25, 15.75, 19.25);
@@ -77,7 +77,7 @@ export const button = picture(() => frame(2, 6.5, 20, 11) + line(7.5, 12, 16.5, 
 export const buttons = picture(
 	() => frame(2, 3, 20, 8) + line(8, 7, 16, 7) + frame(2, 13, 20, 8) + line(8, 17, 16, 17),
 );
-/** A table with its head; `table` is the plain grid. */
+/** A table with a header row. The icon `table` is the plain grid. */
 export const blockTable = picture(
 	() => page + box(4, 4, 16, 5) + line(12, 9, 12, 20) + line(4, 14.5, 20, 14.5),
 );
@@ -95,7 +95,7 @@ export const gallery = picture(
 		line(12.5, 11.5, 15.5, 14.5) +
 		'M19.5 5.5a.75.75 0 0 1 1.5 0V17a4 4 0 0 1-4 4H5.5a.75.75 0 0 1 0-1.5H17a2.5 2.5 0 0 0 2.5-2.5z',
 );
-/** The logos of two services that the icon package doesn't have. */
+/** The logos of two services, drawn here because the icon package has none. */
 export const facebook = picture(() => ({
 	d: `${box(3, 3, 18, 18, 1.5)}M13.2 21v-7h2.4l.4-2.7h-2.8V9.6c0-.8.4-1.5 1.6-1.5H16V5.8s-1.1-.2-2.1-.2c-2.2 0-3.6 1.3-3.6 3.7v2H7.9V14h2.4v7z`,
 	fillRule: 'evenodd',
@@ -159,7 +159,7 @@ export const shortcode = picture(
 );
 /** A disc, one half of it solid and the other an outline. */
 export const styles = picture(() => `${disc(12, 12, 8)}M12 5v14a7 7 0 0 0 0-14z`);
-/** The mark of the platform. */
+/** The logo of the platform. */
 export const veltrane = picture(() => ({
 	d: `${disc(12, 12, 10)}M6.5 7.5h2.7L12 13.9l2.800-6.400h2.700L13.200 17h-2.400z`,
 	fillRule: 'evenodd',

@@ -3,12 +3,12 @@ import { cloneElement } from 'react';
 import type { ComponentType, ReactElement } from 'react';
 
 interface IconProps extends Omit<SVGProps, 'width' | 'height'> {
-	/** A picture of this package or any other drawing. */
+	/** An icon of this package, or any other drawing. */
 	icon?: ReactElement<SVGProps> | ComponentType<SVGProps>;
 	size?: number;
 }
 
-/** Draws a picture in a square of `size`, tinted by `fill`, `color` or the colour of the style. */
+/** Draws an icon in a square of `size`. Its colour is `fill`, `color` or the colour of the style. */
 export function Icon({ icon, size = 24, ...props }: IconProps) {
 	if (!icon) {
 		return null;

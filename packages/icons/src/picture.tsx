@@ -3,15 +3,15 @@ import type { PathProps, SVGProps } from '@veltrane/drawing';
 import type { ReactElement } from 'react';
 import { jsx } from 'react/jsx-runtime';
 
-/** A drawing to be shown by `Icon`; it has no size and no tint of its own. */
+/** An icon that `Icon` draws. The icon itself has no size and no colour. */
 export type Picture = ReactElement<SVGProps>;
 
-/** Path data, or a path with props of its own. */
+/** The path data of a shape, or all props of its path. */
 type Shape = string | PathProps;
 
 /**
- * The picture made of these shapes, which may be worked out when it is first drawn. A start reads every
- * picture of the set and draws a handful, so that none has its paths before.
+ * Returns an icon made of these shapes. The paths are created when the icon is first drawn, because every
+ * icon is defined at start-up but only a few are drawn.
  */
 export function picture(...shapes: Array<Shape | (() => Shape)>): Picture {
 	let paths: ReactElement[] | undefined;

@@ -3,7 +3,7 @@ import { addLayoutGridHooks } from './set-up';
 import { COLUMN, GRID } from './names';
 import { getColumnView, getGridView } from './views';
 
-/** Has every mount register the grid if its host grants it; called once in the life of the runtime. */
+/** Registers the grid at every mount whose host allows it. Called once per runtime. */
 export default function setUpLayoutGrid(): void {
 	addLayoutGridHooks({
 		[GRID]: lazyView(getGridView),

@@ -66,7 +66,7 @@ test('a second tap on a number of columns takes no further column', async () => 
 	}
 	await press('Open Settings');
 	const three = page.getByText('Three', { exact: true });
-	// Brings it into view, and waits for the sheet to rest.
+	// Hovering scrolls the tile into view, and waits until the sheet has stopped moving.
 	await userEvent.hover(three);
 	const place = pointOn(three.element());
 	await tap(place);

@@ -1,4 +1,4 @@
-// The grid without its views: enough to read and write posts that hold one.
+// The grid without its views, for reading and writing posts that contain one.
 export * from './devices';
 export * from './grid/classes';
 export * from './options';

@@ -1,4 +1,4 @@
-// Types gain what they support when they are registered.
+// Must be imported before the block types are registered, as it adds the attributes of the types' supports.
 import '@veltrane/block-editor/supports';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { type BlockSettings, announceBlockTypes, unregisterBlockType } from '@veltrane/blocks';
@@ -12,11 +12,14 @@ import { COLUMN, GRID } from './names';
 type Edits = Readonly<Record<string, BlockSettings['edit']>>;
 type Granting = { capabilities?: Capabilities | null };
 
-/** Registers the grid and its column; views make them editable. */
+/**
+ * Registers the grid and its column. Without `edits`, the blocks have no views, and can be read and written
+ * but not edited.
+ */
 export const registerBlock = (edits: Edits = {}): void =>
 	announceBlockTypes({ [GRID]: () => grid, [COLUMN]: () => column }, (name) => edits[name]);
 
-/** Adds the grid's handlers. Called once in the life of the runtime; they run at every mount. */
+/** Adds the hooks that register the grid at every mount. Called once per runtime. */
 export function addLayoutGridHooks(edits?: Edits): void {
 	addAction(
 		'native.post-register-core-blocks',
@@ -25,7 +28,7 @@ export function addLayoutGridHooks(edits?: Edits): void {
 			if (capabilities?.layoutGridBlock && !capabilities.onlyCoreBlocks) {
 				registerBlock(edits);
 			} else {
-				// An earlier mount may have been for another site.
+				// The runtime may have been mounted before for a site that has the grid.
 				[GRID, COLUMN].forEach(unregisterBlockType);
 			}
 		},

@@ -1,6 +1,6 @@
 import { LayoutGridColumnEdit } from './column/edit';
 import { LayoutGridEdit } from './grid/edit';
 
-// A phone loads each when it is first drawn.
+// The views are returned by functions, so that the phone loads each one when it is first drawn.
 export const getGridView = () => LayoutGridEdit;
 export const getColumnView = () => LayoutGridColumnEdit;

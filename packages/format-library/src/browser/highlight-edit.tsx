@@ -15,7 +15,10 @@ import {
 import { HighlightPopover } from './highlight-popover';
 import './highlight.css';
 
-/** The element that the text is edited in. A field made for phones doesn't tell: it has the selection. */
+/**
+ * Returns the element in which the text is edited. The phone's text field passes no reference to its element,
+ * so the element is then found by the selection.
+ */
 function findEditable(contentRef: unknown): HTMLElement | undefined {
 	const given = (contentRef as { current?: unknown } | null)?.current;
 	if (given instanceof HTMLElement) return given;
@@ -34,7 +37,10 @@ function getBackground(element: Element): string {
 		: backgroundColor;
 }
 
-/** How the selected text looks: the colour that it lacks is that of its surroundings. */
+/**
+ * Returns the text colour and background that the selected text is shown in. A colour that the format doesn't
+ * set comes from the surrounding elements.
+ */
 const completeActiveColors = (
 	{ color, backgroundColor }: ActiveColors,
 	editable?: HTMLElement,
@@ -58,7 +64,8 @@ export function HighlightEdit({
 		boolean?,
 		PresetColor[]?,
 	];
-	// The popover takes the focus, and the selection may follow it.
+	// The editable element is kept while the popover is open: the popover takes the focus, and the selection
+	// may move with the focus.
 	const [openAt, setOpenAt] = useState<HTMLElement>();
 	const hasColors = palette.length > 0 || !allowsCustom;
 	if (!hasColors && !isActive) return null;

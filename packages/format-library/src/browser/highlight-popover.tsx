@@ -33,7 +33,10 @@ function HighlightPalette({ property, value, onChange }: Text & { property: keyo
 	);
 }
 
-/** Each colour may give the text another element: the place of the last one that was there holds. */
+/**
+ * Anchors the popover to the highlighted text. A newly chosen colour may replace the text's element; until
+ * the new element is measured, the last known position is used.
+ */
 function useSteadyAnchor(editable: HTMLElement, isActive: boolean) {
 	const anchor = useAnchor({
 		editableContentElement: editable,
@@ -59,7 +62,7 @@ interface HighlightPopoverProps extends Text {
 	onClose: () => void;
 }
 
-/** The colours for the selected text and for its background, beside that text. */
+/** A popover beside the selected text, with palettes for the text colour and the background colour. */
 export function HighlightPopover({ editable, isActive, onClose, ...text }: HighlightPopoverProps) {
 	const anchor = useSteadyAnchor(editable, isActive);
 	return (

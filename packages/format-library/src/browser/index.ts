@@ -24,7 +24,7 @@ const underline: FormatSettings = {
 	className: null,
 };
 
-/** Puts a browser's formats in the place of a phone's. They are saved alike. */
+/** Replaces the phone's formats by the browser's, which are saved as the same markup. */
 export function registerBrowserFormats(): void {
 	const formats: Record<string, FormatSettings> = {
 		'core/bold': withKeys('core/bold', bold, ['primary', 'b'], 'formatBold'),
@@ -37,7 +37,7 @@ export function registerBrowserFormats(): void {
 		unregisterFormatType(name);
 		registerFormatType(name, settings);
 	}
-	// A phone has no room for these, and keeps them.
+	// The phone's toolbar has no room for these formats. The phone keeps them in stored posts.
 	registerFormatType('core/code', withKeys('core/code', code, ['access', 'x']));
 	registerFormatType(
 		'core/underline',

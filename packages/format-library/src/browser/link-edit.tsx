@@ -5,9 +5,9 @@ import { __ } from '@veltrane/i18n';
 import { findLinkPlace, removeLink } from '../link/edit-link';
 import { LinkToolbarControl } from '../link/link-toolbar-control';
 
-/** A phone's button for links, with keys to add one and to remove it. */
+/** The phone's link button, with keyboard shortcuts that add and remove a link. */
 export function LinkEdit(props: FormatEditProps) {
-	// The title has no links.
+	// The post's title is edited outside any block, and can't have links.
 	const isInBlock = useBlockEditContext().clientId !== undefined;
 	const remove = () => {
 		const place = findLinkPlace(props.value);

@@ -8,7 +8,10 @@ import type { ComponentProps, ComponentType } from 'react';
 
 type Shortcut = ComponentProps<typeof RichTextShortcut>;
 
-/** A format that comes and goes with a shortcut, and with the browser's own menu for texts. A phone's has a button too. */
+/**
+ * Adds a keyboard shortcut to the format, and support for the browser's own formatting commands
+ * (`inputType`). If the format has a toolbar button, the button stays.
+ */
 export function withKeys(
 	name: string,
 	format: FormatSettings,
@@ -17,7 +20,7 @@ export function withKeys(
 ): FormatSettings {
 	const Button = format.edit as ComponentType<FormatEditProps> | undefined;
 	function Edit(props: FormatEditProps) {
-		// The title has no buttons for formats either.
+		// The post's title is edited outside any block, and can't be formatted.
 		const isInBlock = useBlockEditContext().clientId !== undefined;
 		const toggle = () =>
 			props.onChange(toggleFormat(props.value, { type: name, title: format.title }));

@@ -2,17 +2,20 @@ import type { RichTextFormat } from '@veltrane/rich-text';
 
 interface LinkOptions {
 	url: string;
-	/** What the address leads to, and its id there, for links that say so. */
+	/**
+	 * The kind of content that the address leads to, such as a post, and the id of that content. Not every
+	 * link names them.
+	 */
 	type?: string;
 	id?: string;
 	opensInNewWindow?: boolean;
 	nofollow?: boolean;
 }
 
-/** Keeps the page in the new window from reaching back into the one that it was opened from. */
+/** The `rel` values that keep a page opened in a new window from controlling the page that opened it. */
 export const NEW_WINDOW_REL: readonly string[] = ['noreferrer', 'noopener'];
 
-/** The format that links a text to the address, which is taken as it is. */
+/** Returns the format that links a text to the URL. The URL is not changed. */
 export function createLinkFormat({
 	url,
 	type,

@@ -17,7 +17,7 @@ import {
 import { toHref } from '@veltrane/url/link';
 import { createLinkFormat, NEW_WINDOW_REL } from './create-link-format';
 
-/** The part of a text that is to be linked, and the link that it has already. */
+/** The range of a text that a link is edited on, and the link that the range already has, if any. */
 export interface LinkPlace {
 	value: RichTextValue;
 	start: number;
@@ -25,14 +25,17 @@ export interface LinkPlace {
 	link?: RichTextFormat;
 }
 
-/** What of a link can be edited. */
+/** The properties of a link that the user can edit. */
 export interface LinkDraft {
 	address: string;
 	text: string;
 	opensInNewTab: boolean;
 }
 
-/** What is selected, or with a caret in a link the whole link, however its text is formatted. */
+/**
+ * Returns the selected range. If only a caret stands in a link, returns the range of the whole link,
+ * including parts of it with other formats.
+ */
 export function findLinkPlace(value: RichTextValue): LinkPlace {
 	const { formats, text } = value;
 	let { start = text.length, end = start } = value;
@@ -52,10 +55,13 @@ export function findLinkPlace(value: RichTextValue): LinkPlace {
 	return { value: { ...value }, start, end, link };
 }
 
-/** As a field of one line shows it. */
+/** Replaces line breaks by spaces, for a field of one line. */
 const toLine = (text: string) => text.replaceAll('\n', ' ');
 
-/** The link as its settings show it; without one, the text that is to get it. */
+/**
+ * Returns the link as its settings show it. If there is no link yet, the address is empty and the text is
+ * that of the range.
+ */
 export function readLink({ value, start, end, link }: LinkPlace): LinkDraft {
 	return {
 		address: link?.attributes?.url ?? '',
@@ -79,7 +85,10 @@ function changeTab(
 	};
 }
 
-/** The link's format as the draft wants it. Whatever the draft doesn't change stays as it was. */
+/**
+ * Returns the link's format with the changes of the draft. Attributes that the draft doesn't change stay as
+ * they were.
+ */
 function changeFormat(place: LinkPlace, { address, opensInNewTab }: LinkDraft): RichTextFormat {
 	const { link } = place;
 	if (!link) {
@@ -96,7 +105,10 @@ function changeFormat(place: LinkPlace, { address, opensInNewTab }: LinkDraft): 
 	return { ...link, attributes };
 }
 
-/** The value with another text in the range. What stays of the old one keeps its formats, and objects stay. */
+/**
+ * Replaces the text of the range. Characters that the old and the new text share keep their formats, and
+ * objects such as inline pictures are kept.
+ */
 function changeText(value: RichTextValue, start: number, end: number, text: string): RichTextValue {
 	const isObject = (index: number) => value.text[index] === OBJECT_REPLACEMENT_CHARACTER;
 	const isSame = (index: number, typed: number) => toLine(value.text[index]!) === text[typed];
@@ -117,7 +129,7 @@ function changeText(value: RichTextValue, start: number, end: number, text: stri
 	return insert(value, concat(inserted, objects), from, to);
 }
 
-/** The value with the link and its text as the draft has them, and a caret behind them. */
+/** Returns the text with the draft's link and link text, and with the caret after them. */
 export function writeLink(place: LinkPlace, draft: LinkDraft): RichTextValue {
 	const { value, start, end } = place;
 	const text = draft.text || (start === end ? draft.address : '');
@@ -125,10 +137,10 @@ export function writeLink(place: LinkPlace, draft: LinkDraft): RichTextValue {
 	const caret = end + changed.text.length - value.text.length;
 	const linked =
 		caret > start ? applyFormat(changed, changeFormat(place, draft), start, caret) : changed;
-	// What is typed next is no part of the link.
+	// Text that is typed after the link doesn't belong to the link.
 	return { ...linked, start: caret, end: caret, activeFormats: [] };
 }
 
-/** The value without the link, selected as it was. */
+/** Returns the text without the link. The selection doesn't change. */
 export const removeLink = ({ value, start, end, link }: LinkPlace): RichTextValue =>
 	link ? removeFormat(value, link.type, start, end) : value;

@@ -3,8 +3,8 @@ import type { RichTextFormat, RichTextValue } from '@veltrane/rich-text';
 type Boundary = { start: number; end: number } | { start: null; end: null };
 
 /**
- * The first and the last character of the run of this type's format at the start of the range, or
- * else at its end.
+ * Returns the indexes of the first and the last character that share a format of this type. The format is
+ * looked for at the start of the range, then at its end.
  */
 export function getFormatBoundary(
 	{ formats, start: valueStart, end: valueEnd }: RichTextValue,

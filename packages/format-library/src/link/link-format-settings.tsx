@@ -13,11 +13,14 @@ import { type LinkSettingsOptions, useLinkSettings } from './use-link-settings';
 const { Cell, LinkCell, SwitchCell } = BottomSheet;
 
 export interface LinkFormatSettingsProps extends LinkSettingsOptions {
-	/** Goes on to the picker at once: an address is already being typed. */
+	/**
+	 * Whether the sheet opens the link picker at once. This is so after the keyboard shortcut, since the user
+	 * goes on to type an address.
+	 */
 	asksForAddress: boolean;
 }
 
-/** The rows in which a link is edited. */
+/** The rows of the link's sheet: address, text, "Open in new tab" and "Remove link". */
 export function LinkFormatSettings({
 	asksForAddress,
 	...props

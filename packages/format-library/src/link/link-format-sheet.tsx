@@ -7,11 +7,11 @@ import { screens } from './screens';
 const { NavigationContainer, NavigationScreen } = BottomSheet;
 
 interface LinkFormatSheetProps extends LinkFormatSettingsProps {
-	/** Called when the sheet has gone. */
+	/** Called when the sheet's closing animation has ended. */
 	onDismiss: () => void;
 }
 
-/** The settings of a link in a text, with the picker for its address. */
+/** The sheet with the settings of a link and the picker for its address. */
 export const LinkFormatSheet = memo(function LinkFormatSheet({
 	onDismiss,
 	...settings

@@ -10,11 +10,14 @@ import { findLinkPlace, type LinkPlace, readLink, writeLink } from './edit-link'
 import { LinkFormatSheet } from './link-format-sheet';
 
 interface LinkToolbarControlProps extends FormatEditProps {
-	/** Draws the keys that do the same as the button. Whoever presses them goes on with the address. */
+	/**
+	 * Renders the keyboard shortcuts of the button. `addLink` does what a press of the button does, but for a
+	 * new link it opens the link picker at once, so that the user can go on to type the address.
+	 */
 	renderKeys?: (addLink: () => void) => ReactNode;
 }
 
-/** The button that links the selected text, or opens the settings of the link there. */
+/** The toolbar button that links the selected text or, if the text has a link, opens the link's settings. */
 export function LinkToolbarControl({
 	value,
 	isActive,

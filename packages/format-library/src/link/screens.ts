@@ -1,2 +1,2 @@
-/** The screens of the link's sheet. */
+/** The names of the screens in the link's sheet. */
 export const screens = { settings: 'linkSettings', picker: 'linkPicker' } as const;

@@ -12,29 +12,29 @@ import { useContext, useEffect, useRef, useState } from 'react';
 import { type LinkDraft, type LinkPlace, readLink, removeLink, writeLink } from './edit-link';
 
 export interface LinkSettingsOptions {
-	/** Whether the sheet is open, not about to go. */
+	/** Whether the sheet is open. False as soon as the sheet begins to close. */
 	isVisible: boolean;
 	place: LinkPlace;
 	onChange: (value: RichTextValue) => void;
 	onClose: () => void;
 }
 
-/** What the link picker comes back with. */
+/** The parameters with which the link picker returns to the settings. */
 interface Picked {
 	inputValue: string;
 	text?: string;
 }
 
 /**
- * The link that a sheet edits. It comes into the text as soon as it has an address, and leaves it
- * with that; all other changes are written when the sheet closes. Each time the text is made anew
- * from the one that the sheet was opened on.
+ * Edits the link of a text in a sheet. The link is written to the text as soon as it has an address, and
+ * removed as soon as the address is emptied. All other changes are written when the sheet closes. Each change
+ * is applied to the text as it was when the sheet was opened.
  */
 export function useLinkSettings({ isVisible, place, onChange, onClose }: LinkSettingsOptions) {
 	const { params: picked } = useRoute<RouteProp<Record<string, Picked | undefined>>>();
 	const { onHandleClosingBottomSheet } = useContext(BottomSheetContext);
 	const [before] = useState(() => readLink(place));
-	/** The link that the text has by now. */
+	/** The link that was last written to the text. */
 	const written = useRef<LinkDraft | undefined>(place.link && before);
 
 	const [copiedURL, setCopiedURL] = useState('');
@@ -43,7 +43,7 @@ export function useLinkSettings({ isVisible, place, onChange, onClose }: LinkSet
 	const [lastPicked, setLastPicked] = useState(picked);
 	if (picked !== lastPicked) {
 		setLastPicked(picked);
-		// A link round a picture alone has no text and needs none.
+		// A link around a picture alone has no text, and is given none.
 		if (!text && (before.text || place.start === place.end)) {
 			setText(picked?.text ?? '');
 		}
@@ -69,7 +69,7 @@ export function useLinkSettings({ isVisible, place, onChange, onClose }: LinkSet
 		}
 	};
 	const commit = useEvent(() => {
-		// An anchor has no address, and is there for others to link to.
+		// An anchor is a link without an address, to which other links lead. It is kept.
 		const isWanted = address !== '' || written.current?.address === '';
 		return isWanted ? write() : remove();
 	});
@@ -86,7 +86,8 @@ export function useLinkSettings({ isVisible, place, onChange, onClose }: LinkSet
 	}, [commit, onHandleClosingBottomSheet]);
 
 	useEffect(() => {
-		// A text that is linked already doesn't take another address by being looked at.
+		// The copied address is suggested only for new links: merely opening the settings of a link must not
+		// change its address.
 		if (!place.link) {
 			void readCopiedURL().then(setCopiedURL);
 		}
@@ -103,7 +104,7 @@ export function useLinkSettings({ isVisible, place, onChange, onClose }: LinkSet
 		setOpensInNewTab,
 		/** Writes the link, even one without an address, and closes the sheet. */
 		submit: leaveAfter(write),
-		/** Takes the link out of the text and closes the sheet. */
+		/** Removes the link from the text and closes the sheet. */
 		remove: leaveAfter(remove),
 	};
 }

@@ -20,7 +20,7 @@ it.each([
 	],
 	['background-color:#ff0', ' has-accent-1-color', { color: '#123456', backgroundColor: '#ff0' }],
 	['color:#111', ' has-vivid-red-color', { color: '#cf2e2e' }],
-	// Of a theme that the site no longer has, or a class for the background.
+	// The palette has no such colour, as after a change of theme, or the class is that of a background.
 	['color:#111', ' has-old-color has-vivid-red-background-color', { color: '#111' }],
 ])('reads the colours of style "%s" and class "%s"', (style, className, expected) => {
 	const value = marked(`<mark style="${style}" class="has-inline-color${className}">[a]</mark>`);

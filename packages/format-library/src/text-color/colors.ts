@@ -19,7 +19,10 @@ export interface ActiveColors {
 	backgroundColor?: string;
 }
 
-/** Written where a text has no background of its own: the element's usual one is yellow. */
+/**
+ * The background that is written if the text has no background colour. Without it, browsers draw a `<mark>`
+ * element yellow.
+ */
 export const transparentValue = 'rgba(0, 0, 0, 0)';
 
 const isTransparent = (color: string) =>
@@ -27,7 +30,7 @@ const isTransparent = (color: string) =>
 
 type Declaration = readonly [property: string, value: string];
 
-/** The declarations of a style attribute; a semicolon in brackets ends none. */
+/** Returns the declarations of a style attribute. Semicolons within parentheses don't separate declarations. */
 const readStyle = (style = ''): Declaration[] =>
 	style.split(/;(?![^(]*\))/).flatMap((declaration) => {
 		const [property = '', ...value] = declaration.split(':');
@@ -46,7 +49,7 @@ function parseColorStyle(style?: string): ActiveColors {
 	return colors;
 }
 
-/** The colour that a class of the palette stands for; none where no class is of it. */
+/** Returns the palette's colour that one of the classes names, or nothing if no class names one. */
 export function parseClassName(
 	className: string | undefined,
 	palette: Palette,
@@ -55,13 +58,16 @@ export function parseClassName(
 	return entry ? { color: entry.color } : {};
 }
 
-/** The colours that a format's attributes give its text. A colour of the palette follows the palette. */
+/**
+ * Returns the colours that a format's attributes set. If a class names a colour of the palette, the palette's
+ * present value of that colour is returned.
+ */
 export const readColors = (
 	{ style, class: className }: { style?: string; class?: string } = {},
 	palette: Palette,
 ): ActiveColors => ({ ...parseColorStyle(style), ...parseClassName(className, palette) });
 
-/** The colours of the format of this type at the selection. */
+/** Returns the colours that the format of this type sets at the selection. */
 export const getActiveColors = (
 	value: RichTextValue,
 	type: string,
@@ -71,12 +77,12 @@ export const getActiveColors = (
 const namesTextColor = (className: string) =>
 	/^has-.+-color$/.test(className) && !className.endsWith('-background-color');
 
-/** How a format's attributes say its colours. */
+/** The colours of a format as its `style` and `class` attributes spell them. */
 interface Written extends ActiveColors {
 	colorClasses: readonly (string | undefined)[];
 }
 
-/** The format with these in place of what it had; its other styles, classes and attributes stay. */
+/** Changes the colours of the selection's format. Its other styles, classes and attributes stay as they were. */
 function writeColors(value: RichTextValue, type: string, changes: Partial<Written>): RichTextValue {
 	const {
 		style,
@@ -115,7 +121,10 @@ function writeColors(value: RichTextValue, type: string, changes: Partial<Writte
 const classOf = (color: string | undefined, palette: Palette) =>
 	getColorClassName('color', palette.find((entry) => entry.color === color)?.slug);
 
-/** The value with the selection in this colour. Without one the format goes, and with it any background. */
+/**
+ * Gives the selected text this colour. Without a colour, removes the format, and with it any background
+ * colour.
+ */
 export const applyTextColors = (
 	value: RichTextValue,
 	type: string,
@@ -126,7 +135,10 @@ export const applyTextColors = (
 		? writeColors(value, type, { color, colorClasses: [classOf(color, palette)] })
 		: removeFormat(value, type);
 
-/** A browser's way: the format stays while either colour does, and a class alone names a colour of the palette. */
+/**
+ * Changes the text colour or the background colour as the browser's edition saves them: the format stays as
+ * long as one of the two is set, and a text colour of the palette is written as a class alone.
+ */
 export function applyHighlight(
 	value: RichTextValue,
 	type: string,

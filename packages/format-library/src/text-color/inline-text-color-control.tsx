@@ -9,7 +9,7 @@ import { TEXT_COLOR } from './colors';
 import { InlineTextColorSheet } from './inline-text-color-sheet';
 import { TextColorButton } from './text-color-button';
 
-/** What lies behind the text in its native view. */
+/** Returns the background colour on which the native text view shows the text. */
 function getRichTextBackground(view: MarquetView | null): string | undefined {
 	const { backgroundColor, baseColors } = StyleSheet.flatten(view?.props.style) ?? {};
 	return backgroundColor === 'transparent'
@@ -17,7 +17,7 @@ function getRichTextBackground(view: MarquetView | null): string | undefined {
 		: (backgroundColor as string | undefined);
 }
 
-/** The button that colours the selected text. */
+/** The toolbar button that opens the colours for the selected text. */
 export function InlineTextColorControl({
 	value,
 	isActive,

@@ -14,7 +14,7 @@ import { applyTextColors, getActiveColors } from './colors';
 const { NavigationContainer, NavigationScreen } = BottomSheet;
 
 interface InlineTextColorPaletteProps {
-	/** The format's name. */
+	/** The name of the text colour's format type. */
 	name: string;
 	/** The text as it was when the sheet was opened. */
 	value: RichTextValue;
@@ -25,11 +25,11 @@ interface InlineTextColorPaletteProps {
 interface InlineTextColorSheetProps extends InlineTextColorPaletteProps {
 	isVisible: boolean;
 	onClose: () => void;
-	/** Called when the sheet has gone. */
+	/** Called when the sheet's closing animation has ended. */
 	onDismiss: () => void;
 }
 
-/** The colours for a text, each seen in it at once. */
+/** A sheet with colours for a text. A chosen colour is applied to the text at once. */
 export function InlineTextColorSheet({
 	isVisible,
 	onClose,
@@ -73,9 +73,10 @@ function InlineTextColorPalette({
 		} else if (isCollapsed(value)) {
 			contentRef?.onMarkFormatting(color);
 		}
-		// A colour of one's own is chosen under a finger that may still move.
+		// A custom colour changes for as long as the user drags in the colour picker.
 		const isPassing = Boolean(color) && !colors.some((offered) => offered.color === color);
-		// Going back to the colour that was there brings back all that was there.
+		// When the user returns to the colour that the text had at first, the text gets back its former
+		// formats as they were.
 		const next = color === before ? value : applyTextColors(value, name, colors, color);
 		onChange(next, isPassing);
 	};

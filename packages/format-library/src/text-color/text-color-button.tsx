@@ -9,15 +9,18 @@ import { readColors } from './colors';
 
 interface TextColorButtonProps {
 	isActive: boolean;
-	/** The attributes of the colour at the selection. */
+	/** The `style` attribute of the text colour's format at the selection. */
 	style?: string;
 	className?: string;
-	/** What lies behind the text. */
+	/** The background colour on which the text is shown. */
 	background?: string;
 	onPress: (hasColors: boolean) => void;
 }
 
-/** Shows the colour of the selected text on its background. Drawn anew only when one of them changes. */
+/**
+ * A toolbar button that shows the colour of the selected text on its background. The button is rendered anew
+ * only when one of its props changes.
+ */
 export const TextColorButton = memo(function TextColorButton({
 	isActive,
 	style,

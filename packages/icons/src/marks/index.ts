@@ -1,3 +1,3 @@
-// The marks of services and of kinds of content, each as the path data of one outline.
+// The logos of services and the icons for kinds of content, each as the path data of one outline.
 export * from './collected';
 export * from './drawn';

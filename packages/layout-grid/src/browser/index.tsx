@@ -1,4 +1,4 @@
-// The device as which a browser's editor shows the post.
+// Read and set the device whose width the browser's editor previews the post in.
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import type { ComponentType, ReactNode } from 'react';
 

@@ -71,7 +71,8 @@ function Column(props: Props): ReactNode {
 			}}
 		>
 			<InnerBlocks
-				// Without this the grid's lock would hold for what is in its columns too.
+				// Without this, the blocks in a column would inherit the lock of the grid, whose columns
+				// can't be moved or removed.
 				templateLock={false}
 				blockWidth={inner + 2 * BLOCK_MARGIN}
 				parentWidth={inner}
@@ -84,7 +85,7 @@ function Column(props: Props): ReactNode {
 
 const withUpdateAlignment = () =>
 	withDispatch((dispatch, { clientId }: { clientId: string }, { select }) => ({
-		/** The grid no longer has one alignment for all its columns then. */
+		/** Aligns this column alone, and clears the alignment that the grid sets for all its columns. */
 		updateAlignment(verticalAlignment: string | undefined): void {
 			const gridId = select(store).getBlockRootClientId(clientId) ?? '';
 			const changes = { [clientId]: { verticalAlignment }, [gridId]: { verticalAlignment: null } };
@@ -119,7 +120,7 @@ function ColumnControls({ attributes, setAttributes, updateAlignment }: Props): 
 
 const styles = StyleSheet.create({
 	placeholder: {
-		// Enough for a finger.
+		// High enough to be tapped with a finger.
 		minHeight: 48,
 		borderWidth: 1,
 		borderStyle: 'dashed',

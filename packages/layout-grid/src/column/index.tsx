@@ -53,7 +53,7 @@ export const settings: BlockSettings<ColumnAttributes> = {
 	attributes: schemas,
 	save: LayoutGridColumnSave,
 	deprecated: [
-		// Only a colour of the palette used to count as a background.
+		// In this earlier version, only a colour of the palette added the class `has-background`.
 		earlierVersion({
 			attributes: schemas,
 			save: ({ attributes }) => saveColumn(attributes, attributes.backgroundColor),

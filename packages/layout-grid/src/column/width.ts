@@ -1,12 +1,15 @@
 import { DEVICE_MOBILE, DEVICE_TABLET, type Device } from '../devices';
 
-/** What a list keeps free on either side of each block. */
+/** The margin that a list of blocks leaves on the left and on the right of each block. */
 export const BLOCK_MARGIN = 16;
 
-/** What each of so many columns in a line gives up for the gaps between them. */
+/** The width that each column loses to the gaps, by the number of columns in a line. */
 const GAP_SHARES: Readonly<Record<number, number>> = { 2: 16, 3: 22, 4: 24 };
 
-/** How wide a column is drawn, so that the lines break as they do with the usual spans. */
+/**
+ * Returns the width of a column in the editor. The columns break into the lines that their default spans
+ * give.
+ */
 export function getColumnWidth(
 	count: number,
 	index: number,

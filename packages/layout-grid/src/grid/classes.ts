@@ -1,4 +1,4 @@
-// A theme's style sheet lays the columns out by these classes.
+// The class names by which a theme's style sheet lays out the columns.
 import {
 	DEVICE_BREAKPOINTS,
 	type Placements,
@@ -8,7 +8,7 @@ import {
 	getSpanForDevice,
 } from '../devices';
 
-/** The names whose flag is set are written, in this order. */
+/** Class names, each with whether it is written. They are written in the order of the keys. */
 type ClassSet = Record<string, boolean>;
 
 type Aligned = { verticalAlignment?: string | null };
@@ -16,7 +16,10 @@ type Layout = Placements & Aligned & { gutterSize?: string; addGutterEnds?: bool
 
 const GUTTER = 'vt-block-zephra-layout-gutter__';
 
-/** Where each column stands on a device; `infix` follows the column's number in the names. */
+/**
+ * Returns the classes that place each column in a device's grid. `infix` follows the column's number in each
+ * class name.
+ */
 function placeColumns(device: string, columns: number, layout: Layout, infix: string): ClassSet {
 	const classes: ClassSet = {};
 	const width = getGridWidth(device);
@@ -35,7 +38,7 @@ function placeColumns(device: string, columns: number, layout: Layout, infix: st
 	return classes;
 }
 
-/** The saved classes, for all devices. */
+/** Returns the classes that are saved with the grid. They place its columns on all devices. */
 export function getAsCSS(columns: number, layout: Layout = {}): ClassSet {
 	const { addGutterEnds, verticalAlignment } = layout;
 	const classes: ClassSet = {};
@@ -51,7 +54,7 @@ export function getAsCSS(columns: number, layout: Layout = {}): ClassSet {
 	return classes;
 }
 
-/** The classes with which a browser's editor shows the grid as one device would. */
+/** Returns the classes with which the browser's editor previews the grid on one device. */
 export function getAsEditorCSS(
 	device: string,
 	columns: number,
@@ -74,7 +77,7 @@ export const getGutterClasses = ({ addGutterEnds, gutterSize }: Layout): ClassSe
 	),
 });
 
-// A stored grid may have more columns than a phone offers: their spans can be fractions.
+// The spans in these names can be fractions: a stored grid may have more columns than the phone offers.
 const GENERATED = [
 	/column\d+-\w*-grid__\w*-[\d.]*/g,
 	/column\d+-grid__\w*-[\d.]*/g,
@@ -84,7 +87,10 @@ const GENERATED = [
 	/are-vertically-aligned-\w*/,
 ];
 
-/** Without the generated classes, which the parser takes for custom ones in every stored grid. */
+/**
+ * Removes the generated classes from a grid's class names. The parser takes them for the user's own classes
+ * in every stored grid.
+ */
 export const removeGridClasses = (className: string | undefined): string | undefined =>
 	className &&
 	GENERATED.reduce((rest, pattern) => rest.replace(pattern, ''), className)

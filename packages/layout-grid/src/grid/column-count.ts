@@ -9,7 +9,10 @@ import {
 } from '../devices';
 import { removeGridClasses } from './classes';
 
-/** So many columns. Empty ones go first, from the end; then the last ones, whatever they hold. */
+/**
+ * Adds or removes columns until there are `count`. Empty columns are removed first, beginning with the last
+ * one; then the last columns, with their content.
+ */
 export function getResizedColumns(columns: readonly Block[], count: number): Block[] {
 	const missing = count - columns.length;
 	if (missing >= 0) {
@@ -19,7 +22,7 @@ export function getResizedColumns(columns: readonly Block[], count: number): Blo
 	return columns.filter((each) => !dropped.includes(each)).slice(0, count);
 }
 
-/** So many columns in their usual places. */
+/** Returns the default spans and offsets for this many columns. */
 export const getDefaultPlacements = (count: number): Placements =>
 	Object.fromEntries(
 		eachPlace(count).flatMap(([index, device]) => [
@@ -29,8 +32,9 @@ export const getDefaultPlacements = (count: number): Placements =>
 	);
 
 /**
- * The grid with so many columns, placed so. It keeps its id, as the columns that stay do: with another, its
- * settings would be drawn anew, and a second tap would meet another number.
+ * Returns the grid with `count` columns and their placements. The grid and the columns that stay keep their
+ * ids: with a new id, the grid's settings would be rendered anew, and the second of two quick taps would hit
+ * another number of columns.
  */
 export function withColumnCount(
 	grid: Block,

@@ -38,7 +38,7 @@ interface GridProps extends BlockEditProps<GridAttributes> {
 
 function Grid(props: GridProps): ReactNode {
 	const { attributes, blockWidth, clientId, columns, isSelected } = props;
-	// Their ids alone: what is typed into a column draws no grid.
+	// Only the ids are selected, so that the grid isn't rendered anew when text is typed into a column.
 	const ids = useSelect((select) => select(store).getBlockOrder(clientId), [clientId]);
 	const device = useDevice();
 	const sizes = useMemo(

@@ -21,7 +21,7 @@ import { getAsCSS, getGutterClasses, removeGridClasses } from './classes';
 const own = {
 	gutterSize: { type: 'string', default: 'large' },
 	addGutterEnds: { type: 'boolean', default: true },
-	// Null once a column has an alignment of its own.
+	// Null if a column was given an alignment of its own.
 	verticalAlignment: { type: ['string', 'null'] },
 } as const;
 

@@ -14,7 +14,7 @@ interface ChoiceProps {
 	onChange: (variation: GridVariation) => void;
 }
 
-/** A tile for each variation; `selected` names the one that the grid has. */
+/** A row of tiles, one for each variation. `selected` is the name of the grid's present variation. */
 function Inner({ variations, onChange, selected }: ChoiceProps & { selected?: string }): ReactNode {
 	return (
 		<>
@@ -78,7 +78,7 @@ interface VariationControlProps extends ChoiceProps {
 	hasLeftButton?: boolean;
 }
 
-/** The tiles on a sheet of their own, which a choice closes. */
+/** A sheet with a tile for each variation. Choosing one closes the sheet. */
 export function VariationControl(props: VariationControlProps): ReactNode {
 	const { hasLeftButton, isVisible, onChange, onClose, variations } = props;
 	return (

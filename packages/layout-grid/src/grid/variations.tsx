@@ -31,7 +31,7 @@ const variation = (
 	...(columns === 1 && { isDefault: true }),
 });
 
-/** The numbers of columns that the grid's own picker offers; the inserter knows nothing of them. */
+/** The numbers of columns that the grid's own picker offers. The inserter doesn't offer these variations. */
 export const GRID_VARIATIONS: readonly GridVariation[] = [
 	variation('one-column', 1, () => [__('One'), __('One column', 'layout-grid')]),
 	variation('two-columns', 2, () => [__('Two'), __('Two columns', 'layout-grid')]),

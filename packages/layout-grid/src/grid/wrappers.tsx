@@ -1,4 +1,4 @@
-// What the grid's view gets from the store, and what it does to it.
+// Higher-order components that give the grid's view its data from the store and its actions.
 import { announceLostColumns, store } from '@veltrane/block-editor';
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { useSelect, withDispatch, withSelect } from '@veltrane/data/react';
@@ -15,7 +15,8 @@ export const withColumnAttributes =
 	() =>
 	<Props extends Own>(View: ComponentType<Props & { columnAttributes: BlockAttributeValues[] }>) =>
 		function WithColumnAttributes(props: Props): ReactNode {
-			// Selected as the list itself, which stays the same one while its entries do.
+			// The selector returns the array itself: `useSelect` compares the entries, and keeps the former
+			// array if they are the same.
 			const columnAttributes = useSelect(
 				(select) => {
 					const { getBlockAttributes, getBlockOrder } = select(store);
@@ -28,7 +29,10 @@ export const withColumnAttributes =
 
 export const withUpdateColumns = () =>
 	withDispatch((dispatch, { clientId }: Own, registry) => ({
-		/** Resizes the columns that the grid has by now, however many the caller has seen. */
+		/**
+		 * Changes the number of columns. The present columns are read from the store, so `_previousCount`
+		 * isn't used.
+		 */
 		updateColumns(_previousCount: number, newCount: number, attributes: Placements): void {
 			const grid = registry.select(store).getBlock(clientId);
 			if (grid) {
@@ -41,7 +45,7 @@ export const withUpdateColumns = () =>
 
 export const withUpdateAlignment = () =>
 	withDispatch((dispatch, { clientId }: Own, { select }) => ({
-		/** Aligns the grid and all its columns, in one step for undo. */
+		/** Aligns the grid and all its columns in one undo step. */
 		updateAlignment(verticalAlignment: string | undefined): void {
 			const ids = [clientId, ...select(store).getBlockOrder(clientId)];
 			dispatch(store).updateBlockAttributes(ids, { verticalAlignment });
