@@ -1,11 +1,11 @@
-/** The text domain of the block's own views. */
+/** The text domain for the translations of the block's views. */
 export const DOMAIN = 'zephra-reelix-pkg';
 
 export const VIDEO_PRIVACY_LEVEL_PUBLIC = 'public';
 export const VIDEO_PRIVACY_LEVEL_PRIVATE = 'private';
 export const VIDEO_PRIVACY_LEVEL_SITE_DEFAULT = 'site-default';
 
-/** Posts and the service hold a level as its place in this list. @public */
+/** The privacy levels. Posts and the service store a level as its index in this list. @public */
 export const VIDEO_PRIVACY_LEVELS = [
 	VIDEO_PRIVACY_LEVEL_PUBLIC,
 	VIDEO_PRIVACY_LEVEL_PRIVATE,

@@ -1,4 +1,4 @@
-// Hosted videos as embeds, and the classes by which an embed tells its shape.
+// Creates embeds of hosted videos, and the class names that give an embed's aspect ratio.
 import { type Block, type BlockAttributeValues, createBlock, getBlockType } from '@veltrane/blocks';
 import { createBody } from '@veltrane/html';
 import { clsx } from 'clsx';
@@ -6,7 +6,10 @@ import { isReelixPage } from './address/guid';
 
 export const DEFAULT_EMBED_BLOCK: string = 'core/embed';
 
-/** An embed of a page of the service; nothing for another address, or where there are no embeds. */
+/**
+ * Creates an embed block for a page of the service. Returns undefined for any other address, or if the embed
+ * block isn't registered.
+ */
 export function createReelixEmbedBlock({
 	attributes,
 }: {
@@ -22,7 +25,7 @@ export function createReelixEmbedBlock({
 	});
 }
 
-/** Width by height, the widest first. */
+/** The known aspect ratios, width divided by height, in descending order. */
 export const ASPECT_RATIOS = [
 	{ ratio: '2.33', className: 'vt-embed-aspect-21-9' },
 	{ ratio: '2.00', className: 'vt-embed-aspect-18-9' },
@@ -40,7 +43,7 @@ export const removeAspectRatioClasses = (classes = ''): string =>
 			.filter((name) => !/^vt-(embed-aspect-\d+-\d+|has-aspect-ratio)$/.test(name)),
 	);
 
-/** The classes with those that tell the shape of the markup's first frame, if it has a known one. */
+/** Adds the classes for the aspect ratio of the first `<iframe>` in the markup, and removes the former ones. */
 export function getClassNames(html: string, classes = '', allowResponsive = true): string {
 	if (!allowResponsive) {
 		return removeAspectRatioClasses(classes);

@@ -5,11 +5,11 @@ import { extendVideoBlock } from './core-video';
 import { forgetVideos } from './service/hosted-video';
 import { views } from './views';
 
-/** What the plug-in's set-up switches on, as far as the host grants it. */
+/** The video service, of which the platform's plug-in switches on the parts that the host allows. */
 export const reelix: VideoService = {
 	extendVideoBlock: () => extendVideoBlock(lazyView(views.coreVideo)),
 	registerBlock() {
-		// They were those of another post, and perhaps of another site.
+		// The videos known so far belong to the post that was open before, perhaps on another site.
 		forgetVideos();
 		registerReelixVideoBlock(lazyView(views.block));
 	},

@@ -88,7 +88,7 @@ test('dropped files become a video for each film among them, ahead of the blocks
 	const [film, other, text] = ['video/mp4', 'video/webm', 'text/plain'].map(
 		(type) => new Blob([], { type }),
 	) as [Blob, Blob, Blob];
-	// As the types declare them: a phone offers no transform of files.
+	// Reads the transforms from the block types, because the phone offers no transforms of files.
 	const declared = getBlockTypes().flatMap(({ name, transforms }) =>
 		(transforms?.from ?? []).map((each) => ({ ...each, blockName: name })),
 	);

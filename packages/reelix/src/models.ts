@@ -1,4 +1,4 @@
-// The package without its views: enough to read and write posts that hold hosted videos.
+// The package without its views, for reading and writing posts that contain hosted videos.
 import { metadata } from './block/metadata';
 
 export * from './address/files';

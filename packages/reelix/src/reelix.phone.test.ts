@@ -142,7 +142,7 @@ scenario('writes colours that are still waiting when the settings close', async 
 	const began = Date.now();
 	await tap('Reset');
 	expect(await savedHtml()).toContain('#111111');
-	// From the palette, from the panel, and out of the sheet.
+	// Closes the palette, the colour panel and the settings.
 	for (let screens = 3; screens > 0; screens--) {
 		emit(sheets().at(-1)!, 'topRequestClose');
 		await wait(50);
@@ -150,7 +150,7 @@ scenario('writes colours that are still waiting when the settings close', async 
 	await wait(400);
 	expect(sheets()).toEqual([]);
 	expect((await savedHtml()).match(/#\d+/g)).toEqual(['#222222']);
-	// By the phone's own clock: sooner than they would have been written anyway.
+	// The colours were written by the closing, not by the delay of two seconds.
 	expect(Date.now() - began).toBeLessThan(2000);
 });
 

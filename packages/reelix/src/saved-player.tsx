@@ -1,8 +1,8 @@
-// What the saved forms of both blocks have in common.
+// The markup that both video blocks save.
 import { RawHTML } from '@veltrane/markup';
 import type { CSSProperties, ReactNode } from 'react';
 
-/** A site finds the player's address by its standing on a line of its own. */
+/** Puts the player's address on a line of its own, which is how the site finds the address. */
 export const onOwnLine = (url: string): string => `\n${url}\n`;
 
 export const getWidthStyle = (maxWidth: string | undefined): CSSProperties | undefined =>

@@ -1,4 +1,4 @@
-// A video's key on the service, and the places where it is found.
+// The GUID is the key of a video on the service. Finds it in addresses and in media.
 import { HOSTS } from '@veltrane/zephra/models';
 
 const GUID = '[A-Za-z\\d]{8}';
@@ -17,21 +17,23 @@ const WITH_GUID = new RegExp(
 );
 const PAGE = new RegExp(`^https?://${anyOf(publicPlayer)}/.`, 'i');
 
-/** The value itself when it is a GUID. */
+/** Returns the value if it is a GUID, otherwise false. */
 export const isReelixGuid = (value: unknown): string | false =>
 	typeof value === 'string' && WHOLE.test(value) && value;
 
-/** Whether this is a link to a video as people share it: to a player, or a short one. */
+/** Whether the text is a link by which people share a video: the address of a player, or a short link. */
 export const isReelixUrl = (text: string): boolean => LINK.test(text);
 
-/** Whether this is any page of the public player's site. */
+/** Whether the address is any page on the host of the public player. */
 export const isReelixPage = (url: string): boolean => PAGE.test(url);
 
-/** The GUID in the address of a player or of a file. A short link has none: its key is another. */
+/**
+ * Returns the GUID in the address of a player or a file. A short link contains none: its key is not the GUID.
+ */
 export const pickGUIDFromUrl = (url: unknown): string | null =>
 	(typeof url === 'string' && WITH_GUID.exec(url)?.[1]) || null;
 
-/** The GUID of picked or uploaded media, which each platform tells under a name of its own. */
+/** Returns the GUID of picked or uploaded media. iOS and Android hosts report it under different names. */
 export const pickGUIDFromMedia = (media: {
 	metadata?: Readonly<Record<string, unknown>>;
 }): string | undefined =>

@@ -1,4 +1,4 @@
-// The addresses of the service's player, and the options that travel in them.
+// Writes and reads the addresses of the service's player, whose query holds the player's options.
 import { addQueryArgs, getQueryString, isURL, safeDecodeURIComponent } from '@veltrane/url';
 import { HOSTS } from '@veltrane/zephra/models';
 import { isReelixGuid, pickGUIDFromUrl } from './guid';
@@ -20,7 +20,10 @@ export interface PlayerOptions {
 export const getVideoUrlBasedOnPrivacy = (guid: string, isPrivate: boolean): string =>
 	`https://${HOSTS.reelix[isPrivate ? 'privatePlayer' : 'publicPlayer']}/v/${guid}`;
 
-/** The address that plays a video so. Saved posts hold it: the order of its arguments is fixed. */
+/**
+ * Returns the address at which the player shows the video with these options. Saved posts contain this
+ * address, so the order of its arguments must not change.
+ */
 export function getReelixUrl(guid: string | undefined, options: PlayerOptions): string | null {
 	if (!guid) {
 		return null;
@@ -42,11 +45,14 @@ export function getReelixUrl(guid: string | undefined, options: PlayerOptions): 
 	});
 }
 
-/** The address of the player in the editor, which never starts by itself. */
+/** Returns the address of the player within the editor, where videos never start by themselves. */
 export const getPreviewUrl = (block: PlayerOptions & { guid?: string }): string | null =>
 	getReelixUrl(block.guid, { ...block, autoplay: false, useAverageColor: false });
 
-/** The GUID and an address for either of them; an empty record for any other text. */
+/**
+ * Returns the GUID and an address of a video, given either of the two. Returns an empty object for any other
+ * text.
+ */
 export function buildReelixURL(
 	value: string | undefined,
 	options?: PlayerOptions,
@@ -82,13 +88,13 @@ const ARGUMENTS: readonly [key: string, read: (text: string) => unknown, attribu
 	['useAverageColor', asFlag],
 ];
 
-/** The player goes by the first of several values, where a site would take the last. */
+/** Returns the first value of a repeated argument, as the player does. Sites usually take the last one. */
 function getFirstValue(query: string, key: string): string | undefined {
 	const found = new RegExp(`(?:^|&)${key}(?:=([^&]*))?(?:&|$)`).exec(query);
 	return found ? safeDecodeURIComponent((found[1] ?? '').replaceAll('+', ' ')) : undefined;
 }
 
-/** The options in a player's address, under the names that a block has for them. */
+/** Returns the options in a player's address as attributes of the video block. */
 export function pickVideoBlockAttributesFromUrl(url: string): Record<string, unknown> {
 	const query = (isURL(url) && getQueryString(url)) || '';
 	return Object.fromEntries(

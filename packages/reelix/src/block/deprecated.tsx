@@ -5,7 +5,7 @@ import { getWidthStyle, onOwnLine, saveCaption } from '../saved-player';
 import { isVideoFramePosterEnabled } from '../service/connection';
 import { SAVED_CAPTION, metadata } from './metadata';
 
-/** The block as it was saved while the post itself held the player's address. */
+/** The earlier version of the block, whose saved markup contains the player's address. */
 export const figureVersion = earlierVersion({
 	attributes: { ...metadata.attributes, caption: SAVED_CAPTION },
 	supports: { align: true, anchor: true },

@@ -53,7 +53,8 @@ function ReadyVideo({ guid, ...block }: Props & { guid: string }): ReactNode {
 							</PanelBody>
 						</InspectorControls>
 					)}
-					{/* Neither the token nor what the player has reported holds for another video. */}
+					{/* The key gives each video a new player, since the playback token and the reported state
+					   belong to one video. */}
 					<ReelixPlayer key={guid} attributes={attributes} isSelected={isSelected} />
 				</>
 			)}

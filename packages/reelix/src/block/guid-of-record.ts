@@ -6,11 +6,14 @@ import type { SiteId } from '@veltrane/host';
 import { isReelixGuid } from '../address/guid';
 import type { ReelixAttributes } from './metadata';
 
-/** The GUID that the site's record of a file tells. */
+/** Returns the GUID in the site's media record of a file, otherwise false. */
 export const readGuid = (record: unknown) =>
 	isReelixGuid((record as { zephra_reelix_guid?: unknown } | undefined)?.zephra_reelix_guid);
 
-/** After an upload whose end named no GUID: without one the site shows nothing. */
+/**
+ * Asks the site for the GUID of an uploaded file if the host didn't report it. Without a GUID, the site
+ * doesn't show the video.
+ */
 export async function askForGuid(registry: Registry, clientId: string, id: SiteId): Promise<void> {
 	const read = () => registry.select(blockEditorStore).getBlockAttributes(clientId);
 	if (mediumOf(read()).onSite !== id || read()?.guid) {

@@ -1,4 +1,4 @@
-// Types gain what they support when they are registered.
+// Must be imported before the block type is registered, as it adds the attributes of the type's supports.
 import '@veltrane/block-editor/supports';
 import { type BlockSettings, announceBlockTypes } from '@veltrane/blocks';
 import { getZephraExtensionAvailability } from '@veltrane/zephra/models';
@@ -10,7 +10,10 @@ import { getUploadChanges } from './uploads';
 
 const NAME = 'reelix/video';
 
-/** Registers the block if the site offers it. The site draws it from its comment alone. */
+/**
+ * Registers the block if the site offers it. The block saves no markup: the site renders the video from the
+ * attributes in the block's comment.
+ */
 export function registerReelixVideoBlock(edit?: BlockSettings['edit']): void {
 	if (!getZephraExtensionAvailability(NAME).available) return;
 	const getSettings = (): BlockSettings => ({

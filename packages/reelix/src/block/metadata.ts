@@ -4,7 +4,7 @@ import { ReelixIcon } from '../icons';
 export const TEXT = { type: 'string' } as const;
 export const FLAG = { type: 'boolean' } as const;
 export const NUMBER = { type: 'number' } as const;
-/** Until a file is on the site, it may have a name of the host's. */
+/** The id is a string if the host gave it to a file that isn't on the site yet. */
 export const MEDIA_ID = { type: ['number', 'string'] } as const;
 export const ON = { type: 'boolean', default: true } as const;
 export const OFF = { type: 'boolean', default: false } as const;
@@ -53,7 +53,8 @@ export const metadata = {
 		isPrivate: FLAG,
 		isExample: OFF,
 		duration: NUMBER,
-		// A phone has no controls for these two, and registers the block without its supports.
+		// Declared here because the phone has no controls for these two, and registers the block without
+		// supports.
 		align: TEXT,
 		style: { type: 'object' },
 	},

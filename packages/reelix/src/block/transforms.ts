@@ -50,7 +50,10 @@ function toEmbed({ align, caption, className, guid, src }: ReelixAttributes): Bl
 	});
 }
 
-/** Whatever this can't make a block of is left to embeds and paragraphs, which lose nothing of it. */
+/**
+ * Whether the element is a paragraph that consists of a link to a video with a GUID. Other links are left to
+ * embeds and paragraphs, which keep all of their text.
+ */
 function isVideoLink({ nodeName, textContent }: HtmlElement): boolean {
 	const text = nodeName === 'P' ? textContent.trim() : '';
 	return (
@@ -61,7 +64,7 @@ function isVideoLink({ nodeName, textContent }: HtmlElement): boolean {
 	);
 }
 
-/** Ahead of the core's video and embed blocks, which take the same. */
+/** Comes before the transforms of the core's video and embed blocks, which accept the same files and links. */
 const priority = 8;
 
 export const transforms: BlockTransforms = {

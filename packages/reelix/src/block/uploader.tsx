@@ -23,7 +23,7 @@ import { useVideoSources } from './use-video-sources';
 
 type Props = BlockEditProps<ReelixAttributes>;
 
-/** A block without a video: the way to choose one, or the file that is becoming it. */
+/** The view of a block without a video: a placeholder for choosing one, or the progress of the upload. */
 export function ReelixUploader(props: Props): ReactNode {
 	const { attributes, clientId, isSelected } = props;
 	const { id, src } = attributes;
@@ -44,7 +44,7 @@ export function ReelixUploader(props: Props): ReactNode {
 	);
 }
 
-/** Gives a block the GUID that the site's record of its file tells. True while that is on its way. */
+/** Writes the GUID from the site's media record to the block. Returns true while the GUID is awaited. */
 function useGuidOfRecord(clientId: string, id: SiteId | undefined): boolean {
 	const write = useDerivedAttributes(clientId);
 	const { guid, isAsking } = useSelect(
@@ -67,7 +67,7 @@ function useGuidOfRecord(clientId: string, id: SiteId | undefined): boolean {
 }
 
 interface ProgressProps {
-	/** A file that the host has yet to take on has none. */
+	/** Undefined if the host hasn't yet accepted the file. */
 	id: MediaId | undefined;
 	url: string;
 	isInteractionDisabled: boolean;

@@ -14,7 +14,10 @@ const { emit } = installHost({ mediaUploadSync() {}, requestImageUploadCancel() 
 
 const file = { id: 9001, url: 'file:///a.webm' };
 
-/** Opens a post with a block, in which an upload is given up at once. */
+/**
+ * Opens a post with a block whose upload is cancelled at once, and returns the attributes that the block is
+ * left with.
+ */
 function giveUp(film: Partial<ReelixAttributes>): object {
 	const registry = createRegistry([store], defaultRegistry);
 	const follower = followUploads(registry, () => false);

@@ -1,4 +1,4 @@
-// What an upload makes of a block, at its start and at its end. The end needs no view.
+// The changes to a block when an upload begins and when it ends. The end is handled without the block's view.
 import { owe } from '@veltrane/block-editor/uploads';
 import type { MediaUploadPayload, PickedMedia } from '@veltrane/host';
 import { pickGUIDFromMedia } from '../address/guid';
@@ -6,7 +6,10 @@ import type { ReelixAttributes } from './metadata';
 
 type Changes = Partial<ReelixAttributes>;
 
-/** What belongs to a video and not to its block, and so must not pass to the next one. */
+/**
+ * Clears the attributes that belong to a video rather than to its block, so that they don't pass to the next
+ * video.
+ */
 export const OF_THE_VIDEO = {
 	guid: undefined,
 	id: undefined,
@@ -18,7 +21,10 @@ export const OF_THE_VIDEO = {
 	duration: undefined,
 } satisfies Changes;
 
-/** What changes in a block whose video is to be this file of the phone. */
+/**
+ * Returns the changes to a block when the upload of a file on the phone begins. If the upload is cancelled,
+ * the block gets back its former video.
+ */
 export function beginUpload(attributes: ReelixAttributes, { id, url }: PickedMedia): Changes {
 	if (attributes.guid) {
 		const keys = Object.keys(OF_THE_VIDEO) as (keyof typeof OF_THE_VIDEO)[];
@@ -28,7 +34,10 @@ export function beginUpload(attributes: ReelixAttributes, { id, url }: PickedMed
 	return { ...OF_THE_VIDEO, id, src: url };
 }
 
-/** A block whose upload ended without a GUID keeps id and address; its view asks the site for the rest. */
+/**
+ * Returns the changes to a block when its upload has ended. Without a GUID, the block keeps the file's id and
+ * address, and its view asks the site for the GUID.
+ */
 export function getUploadChanges(attributes: ReelixAttributes, end: MediaUploadPayload): Changes {
 	const guid = attributes.id && pickGUIDFromMedia(end);
 	return guid ? { guid, src: undefined } : {};

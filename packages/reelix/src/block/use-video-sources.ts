@@ -10,7 +10,10 @@ import { DOMAIN, REELIX_VIDEO_ALLOWED_MEDIA_TYPES } from '../constants';
 import type { ReelixAttributes } from './metadata';
 import { OF_THE_VIDEO, beginUpload } from './uploads';
 
-/** What becomes of media that are picked and of addresses that are typed, for a first video or another. */
+/**
+ * Returns the handlers that give a block its first video, or another one, from picked media or a typed
+ * address.
+ */
 export function useVideoSources({
 	attributes,
 	setAttributes,

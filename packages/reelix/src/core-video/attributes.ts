@@ -10,7 +10,10 @@ import {
 	TRACKS,
 } from '../block/metadata';
 
-/** A hosted video saves no element that could hold its settings, so they live in the comment. */
+/**
+ * The attributes of a hosted video. They are saved in the block's comment, since a hosted video has no
+ * `<video>` element to hold them.
+ */
 export const hostedAttributes = {
 	autoplay: FLAG,
 	caption: SAVED_CAPTION,
@@ -36,7 +39,10 @@ export const hostedAttributes = {
 } as const;
 
 export type CoreVideoAttributes = AttributesOf<typeof hostedAttributes> & {
-	/** The core's own name for `playsinline`, under which it is read from an ordinary video. */
+	/**
+	 * The core's own attribute for `playsinline`, which is read from the `<video>` element of an ordinary
+	 * video.
+	 */
 	playsInline?: boolean;
 	/** The subtitles of an ordinary video. */
 	tracks?: readonly object[];

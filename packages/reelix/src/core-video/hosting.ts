@@ -2,8 +2,8 @@ import { pickGUIDFromMedia, pickGUIDFromUrl } from '../address/guid';
 import { type CoreVideoAttributes, playsInline } from './attributes';
 
 /**
- * What changes in a block whose video is the one at this address from now on, hosted or not. What was read
- * from a video element has to move to the comment before a GUID does away with that element.
+ * Returns the changes to a block that gets the video at this address, hosted by the service or not. A hosted
+ * video has no `<video>` element, so what was read from that element must be kept in the block's comment.
  */
 export const getHosting = (
 	video: CoreVideoAttributes,

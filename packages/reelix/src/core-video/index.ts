@@ -1,4 +1,4 @@
-// Lets the core's video block hold a video of the service, beside ordinary ones.
+// Extends the core's video block, so that it can also hold a video of the service.
 import {
 	type BlockAttributeValues,
 	type BlockDeprecation,
@@ -19,7 +19,10 @@ const NAME = 'core/video';
 const FILTER = 'blocks.registerBlockType';
 const NAMESPACE = 'tessaro-mobile/add-reelix-support';
 
-/** What an ordinary version has read lacks the defaults that a player's address is made of. */
+/**
+ * Adds default attributes when an ordinary version of the block is read. The player's address is made from
+ * them.
+ */
 const leadingHere = (version: BlockDeprecation): BlockDeprecation => ({
 	...version,
 	migrate: (attributes) => sanitizeBlockAttributes(NAME, attributes),
@@ -30,10 +33,11 @@ function extend(type: BlockType, edit: BlockSettings['edit']): BlockType {
 	return {
 		...type,
 		...(edit && { edit }),
-		// Named twice: they come first in a comment, and their schemas hold.
+		// `hostedAttributes` appears twice: the first puts its attributes ahead of the others in the block's
+		// comment, the second makes its schemas override the core's.
 		attributes: Object.assign({}, hostedAttributes, attributes, hostedAttributes),
 		save: withReelixSave(save as Save) as BlockType['save'],
-		// An ordinary video that was saved elsewhere has its settings in its markup alone.
+		// Other editors save an ordinary video with its settings in the markup alone.
 		deprecated: [
 			{ apiVersion, attributes, save, supports, isStillWritten: true },
 			...deprecated,
@@ -43,7 +47,10 @@ function extend(type: BlockType, edit: BlockSettings['edit']): BlockType {
 	};
 }
 
-/** Extends the block for the life of the runtime; a view makes hosted videos editable. */
+/**
+ * Extends the block for the lifetime of the runtime. Without `edit`, hosted videos can be read and saved, but
+ * not edited.
+ */
 export function extendVideoBlock(edit?: BlockSettings['edit']): void {
 	if (hasFilter(FILTER, NAMESPACE)) {
 		return;
@@ -51,7 +58,7 @@ export function extendVideoBlock(edit?: BlockSettings['edit']): void {
 	addFilter(FILTER, NAMESPACE, (type: BlockType, name: string, earlierVersion: unknown) =>
 		name === NAME && !earlierVersion ? extend(type, edit) : type,
 	);
-	// An earlier mount, for a site without the service, has registered it already.
+	// The block is already registered if the runtime was mounted before for a site without the service.
 	if (getBlockType(NAME)) {
 		dispatch(blocksStore).reapplyBlockTypeFilters();
 	}

@@ -10,7 +10,10 @@ import { requestVideoItem } from '../service/requests';
 import { usePlaybackToken, useReply } from '../service/use-reply';
 import type { CoreVideoAttributes } from './attributes';
 
-/** The address of the file to play: for a hosted video the original, with a token once there is one. */
+/**
+ * Returns the address of the file to play. For a hosted video this is the uploaded original, with a playback
+ * token once the service has sent one.
+ */
 function useVideoFile({ guid, src }: CoreVideoAttributes): { url?: string; isLoading: boolean } {
 	const item = useReply(guid, requestVideoItem);
 	const token = usePlaybackToken(item === undefined ? undefined : guid);
@@ -26,13 +29,14 @@ interface VideoPreviewProps {
 	isSelected: boolean;
 }
 
-/** The video, or how far it is from being played. */
+/** The block's video or, until the video can be played, the progress or the failure of its upload. */
 export function VideoPreview({ attributes, isSelected }: VideoPreviewProps): ReactNode {
 	const { guid, id, src } = attributes;
 	const { url, isLoading } = useVideoFile(attributes);
 	return (
 		<MediaUploadProgress
-			// The id of a hosted video is the site's, which a file on the phone may have too.
+			// A hosted video has an id of the site, and a file that is being uploaded from the phone may have
+			// the same id.
 			mediaId={guid ? undefined : id}
 			coverUrl={src}
 			renderContent={({ isUploadFailed, isUploadInProgress, retryMessage }) =>

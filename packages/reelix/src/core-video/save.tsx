@@ -7,7 +7,10 @@ import { type CoreVideoAttributes, playsInline } from './attributes';
 
 export type Save = (props: BlockSaveProps<CoreVideoAttributes>) => ReactNode;
 
-/** Saves a video with a GUID as the address of its player, and any other as the core does. */
+/**
+ * Returns a `save` that writes a video with a GUID as the address of its player, and any other video as the
+ * core does.
+ */
 export const withReelixSave =
 	(savePlain: Save): Save =>
 	(props) => {

@@ -2,37 +2,40 @@ import type { BlockAttributeValues } from '@veltrane/blocks';
 import { type Details, type Field, SYNCED_FIELDS, attributeOf, pickDetails } from './fields';
 
 /**
- * Tells who is right where a block and the service differ about a video: the user for values that they have
- * chosen, the service for all others. A difference alone proves nothing, since a block holds defaults and
- * old values until the service has answered, and undo can bring those back.
+ * Decides whether the block's or the service's value of a video's detail is the right one. The block's value
+ * counts if the user has chosen it, otherwise the service's. A mere difference proves nothing: until the
+ * service has answered, a block has defaults and old values, and undo can bring them back.
  */
 export class Comparison {
-	/** What was last received from the service or written to it. */
+	/** The details that were last received from the service or written to it. */
 	private known: Details = {};
-	/** For each value that the user has given a field, how many choices came before. */
+	/** The values that the user has chosen for each field, each with its number in the order of the choices. */
 	private readonly chosen = new Map<string, number>();
 	private choices = 0;
 
-	/** Begins with what the user chose while the post was open before, and the service didn't take. */
+	/** Begins with the user's earlier changes that were saved with the post but haven't reached the service. */
 	constructor(unsent: Details = {}) {
 		for (const [field, value] of Object.entries(unsent)) {
 			this.noteChoice(field as Field, value);
 		}
 	}
 
-	/** Notes attributes that the user has set. */
+	/** Records the attributes that the user has set. */
 	choose(attributes: BlockAttributeValues): void {
 		for (const field of SYNCED_FIELDS.filter((each) => attributeOf(each) in attributes)) {
 			this.noteChoice(field, attributes[attributeOf(field)]);
 		}
 	}
 
-	/** Whether the user has given a field this value, and the service doesn't have it. */
+	/** Whether the user has chosen this value for the field, and the service doesn't have it. */
 	isChange(field: Field, value: unknown): boolean {
 		return value !== this.known[field] && this.chosen.has(choice(field, value));
 	}
 
-	/** What the service lacks of the video's blocks. Where copies differ, the latest choice holds. */
+	/**
+	 * Returns the user's changes that the service doesn't have. If several blocks show the video with
+	 * different details, the user's latest choice counts.
+	 */
 	getChanges(blocks: readonly BlockAttributeValues[]): Details {
 		return pickDetails((field) => {
 			const rank = (value: unknown) => this.chosen.get(choice(field, value)) ?? -1;
@@ -47,7 +50,10 @@ export class Comparison {
 		this.known = { ...this.known, ...pickDetails((field) => details[field]) };
 	}
 
-	/** Notes that the service has taken changes. Undoing them is a choice too, and is sent in its turn. */
+	/**
+	 * Records that the service has accepted the changes. The former values count as chosen too, so that
+	 * undoing the changes is sent as well.
+	 */
 	knowWritten(changes: Details): void {
 		for (const field of SYNCED_FIELDS.filter((each) => each in changes)) {
 			this.noteChoice(field, this.known[field]);

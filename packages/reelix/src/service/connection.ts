@@ -1,4 +1,4 @@
-// What a page that hosts the editor tells of the site. A phone has none of it.
+// Reads what the web page around the editor says about the site. On a phone there is no such page.
 import { getZephraData, readGlobal } from '@veltrane/zephra/models';
 
 const getEditorState = () => readGlobal<Record<string, unknown>>('reelixEditorState');

@@ -1,4 +1,4 @@
-// The details of a video, which the service keeps and a block mirrors.
+// The details of a video. The service stores them, and the video's blocks have copies.
 import { decodeEntities } from '@veltrane/html';
 import { VIDEO_PRIVACY } from '../constants';
 
@@ -18,11 +18,11 @@ export interface VideoData extends Details {
 	guid?: string;
 	filename?: string;
 	tracks?: unknown;
-	/** Whether the site's videos are private unless they say otherwise. */
+	/** Whether videos whose privacy is the site's default are private. */
 	private_enabled_for_site?: boolean;
 }
 
-/** A video as the service tells it. */
+/** A video as the service returns it. */
 export interface VideoItem extends Omit<VideoData, 'filename'> {
 	/** The address of the file that was uploaded. */
 	original?: string;
@@ -42,7 +42,7 @@ export const SYNCED_FIELDS: readonly Field[] = [
 	'duration',
 ];
 
-/** Those that the player shows or obeys. */
+/** The details that change what the player shows or allows. */
 export const PREVIEW_FIELDS: readonly Field[] = [
 	'title',
 	'privacy_setting',
@@ -54,7 +54,10 @@ export const PREVIEW_FIELDS: readonly Field[] = [
 export const snakeToCamel = (text: string): string =>
 	text.replace(/[-_][a-z]/gi, (joint) => joint.toUpperCase().replace('_', ''));
 
-/** A copy in which each key with an underscore has a twin in camel case, or only that. */
+/**
+ * Returns a copy of the record that has each key with an underscore also in camel case, or only in camel
+ * case.
+ */
 export function mapObjectKeysToCamel(
 	record: object,
 	dropOriginals = false,
@@ -67,14 +70,14 @@ export function mapObjectKeysToCamel(
 	]);
 }
 
-/** The attribute that mirrors a field. */
+/** Returns the name of the block attribute that has the value of a field. */
 export const attributeOf = (field: Field): string =>
 	field === 'post_id' ? 'id' : snakeToCamel(field);
 
 export const isPrivateAt = (level: number, isSitePrivate = false): boolean =>
 	level === VIDEO_PRIVACY.SITE_DEFAULT ? isSitePrivate : level === VIDEO_PRIVACY.PRIVATE;
 
-/** The synced fields that have a value there. */
+/** Returns the synced fields for which `read` returns a value. */
 export const pickDetails = (read: (field: Field) => unknown): Details =>
 	Object.fromEntries(
 		SYNCED_FIELDS.map((field) => [field, read(field) ?? undefined]).filter(
@@ -82,7 +85,7 @@ export const pickDetails = (read: (field: Field) => unknown): Details =>
 		),
 	);
 
-/** What the editor keeps of an item, in the form that blocks have it. */
+/** Converts the service's answer to the values that blocks have. */
 export function toVideoData(item: VideoItem): VideoData {
 	const details = pickDetails((field) => item[field]);
 	const { title, description, privacy_setting: level } = details;

@@ -21,7 +21,7 @@ const BUSY = { code: '503', message: 'Busy' };
 
 type Route = 'videos' | 'ownership' | 'jwt' | 'meta';
 
-/** A service that gives these answers in turn, and the last one from then on. */
+/** Answers the requests of each route with these replies in turn, and repeats the last one. */
 function serve(own: Partial<Record<Route, unknown[]>>) {
 	const answers = {
 		videos: [ITEM],
@@ -72,7 +72,7 @@ test('a block takes what the service has, and only what the user changes is sent
 	expect(attributes()).toMatchObject({ title: 'Sea & sky', privacySetting: 0, duration: 9 });
 	expect(asked).toMatchObject({ videos: [''], meta: [] });
 
-	// Undo can bring back the defaults from before the answer.
+	// Undo can bring back the defaults that the block had before the service answered.
 	restore({ privacySetting: 1 });
 	edit({ description: 'Rough' });
 	await save();
@@ -124,7 +124,7 @@ test('a failing service neither locks the video nor gets the defaults, and gets 
 	});
 	edit({ title: 'Mine' });
 	await save();
-	// It might be another site's.
+	// Nothing is written until the site has said that the video is its own.
 	expect(asked.meta).toEqual([]);
 	expect(video.state.isOwn).toBeUndefined();
 	expect(video.state).toMatchObject({ isRequestingVideoData: false, error: BUSY });
@@ -161,7 +161,7 @@ test.each([
 		await second.save();
 		expect(second.asked.meta).toEqual([{ id: 7, title: 'Tide' }]);
 
-		// From now on the service is right again.
+		// The user's change has been sent, so the service's title counts again.
 		const third = open({}, second.attributes()!);
 		await third.save();
 		expect(third.attributes()!.title).toBe('Sea & sky');

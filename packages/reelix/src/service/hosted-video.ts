@@ -34,18 +34,21 @@ import { forgetUnsent, getUnsent, keepUnsent } from './unsent';
 export interface VideoState {
 	videoData: VideoData;
 	isRequestingVideoData: boolean;
-	/** Absent until the service has said. */
+	/** Whether the video belongs to this site. Undefined until the site has answered. */
 	isOwn?: boolean;
-	/** Why the last changes didn't reach the service, of which the user was told. */
+	/**
+	 * The reason why the last changes didn't reach the service, or null. The user has been told of the
+	 * failure.
+	 */
 	error: unknown;
 }
 
-/** The attributes of blocks, by their client ids. */
+/** The attributes of the video's blocks, by client id. */
 type Blocks = ReadonlyMap<string, BlockAttributeValues>;
 
 type ReadOptions = Pick<ItemRequest, 'isPrivate' | 'skipRatingControl'>;
 
-/** The service knows the duration of a new video only after a while. */
+/** How often a video is requested until the service knows its duration, which takes a while for a new video. */
 const READS = 5;
 const READ_DELAY = 1500;
 
@@ -53,14 +56,18 @@ const debugRead = createDebugLog('reelix:video:use-video-data');
 const debugWrite = createDebugLog('reelix:video:use-sync-media');
 
 /**
- * A video of the open post, between its blocks and the service. It outlives their views, which a long post
- * drops while it is scrolled: what the user has changed is sent after a save all the same.
+ * Synchronises the details of a video between its blocks in the open post and the service. It outlives the
+ * blocks' views, which are unmounted when they are scrolled away: the user's changes are still sent after a
+ * save.
  */
 export class HostedVideo {
 	state: VideoState = { videoData: {}, isRequestingVideoData: false, error: null };
 	readonly comparison: Comparison;
 	private readonly listeners = new Set<() => void>();
-	/** Reads and writes take turns, so that neither acts on what the other is about to change. */
+	/**
+	 * Settles when the last read or write has ended. Reads and writes run one after the other, so that none
+	 * works with details that another is about to change.
+	 */
 	private turn: Promise<unknown> = Promise.resolve();
 
 	constructor(
@@ -75,7 +82,7 @@ export class HostedVideo {
 		return () => this.listeners.delete(listener);
 	};
 
-	/** Brings the video's blocks up to date with the service, until the returned function is called. */
+	/** Updates the video's blocks with the service's details. Returns a function that stops the update. */
 	read(options: ReadOptions): () => void {
 		let stop!: () => void;
 		const stopped = new Promise<never>((_, reject) => {
@@ -105,7 +112,10 @@ export class HostedVideo {
 		return stop;
 	}
 
-	/** Sends what the user has changed, as the post holds it now. Never fails: the next save tries again. */
+	/**
+	 * Sends the user's changes as they are in the post at the time of the call. Never rejects: if sending
+	 * fails, the next save tries again.
+	 */
 	write(): Promise<void> {
 		const saved = this.getBlocks();
 		return this.inTurn(async () => {
@@ -114,7 +124,7 @@ export class HostedVideo {
 			if (Object.keys(changes).length === 0) {
 				return;
 			}
-			// Before the answer: it may come when the post has been closed.
+			// Kept before the service answers, because the post may be closed by the time of the answer.
 			keepUnsent(this.guid, changes);
 			try {
 				const id: number | undefined = this.state.videoData.post_id ?? blocks[0]?.id;
@@ -133,7 +143,10 @@ export class HostedVideo {
 		});
 	}
 
-	/** Whoever closes the post at once after saving it doesn't see what the service answers. */
+	/**
+	 * Tells the user that earlier changes didn't reach the service. A user who closed the post right after
+	 * saving it hasn't been told yet.
+	 */
 	private tellOfFormerFailure(): void {
 		const unsent = getUnsent(this.guid);
 		const changes = this.comparison.getChanges([...this.getBlocks().values()]);
@@ -147,7 +160,7 @@ export class HostedVideo {
 
 	private tellUnsent(error: unknown): void {
 		this.set({ error });
-		// Another post may be open by now.
+		// The notice is shown only if the open post has the video: another post may have been opened since.
 		if (this.getBlocks().size > 0) {
 			this.registry
 				.dispatch(noticesStore)
@@ -174,7 +187,10 @@ export class HostedVideo {
 		}
 	}
 
-	/** Fails while the site doesn't say: the id of another site's video may be that of quite another item here. */
+	/**
+	 * Whether the video belongs to this site. Rejects if the site doesn't answer: for the video of another
+	 * site, the id may be that of an unrelated item on this one.
+	 */
 	private async isOwnItem(id: number): Promise<boolean> {
 		const isOwn = this.state.isOwn ?? (await fetchOwnership(this.guid, id));
 		this.set({ isOwn });
@@ -184,7 +200,7 @@ export class HostedVideo {
 	private noteWritten(changes: Details, saved: Blocks): void {
 		const { privacy_setting: level } = changes;
 		const isSitePrivate = this.state.videoData.private_enabled_for_site;
-		// Copies of the block follow, or the next save would send their old values.
+		// Updates the other blocks with the same video, or the next save would send their old values.
 		this.updateBlocks(
 			{ ...changes, ...(level !== undefined && { is_private: isPrivateAt(level, isSitePrivate) }) },
 			(field, value, clientId) => value !== saved.get(clientId)?.[attributeOf(field)],
@@ -200,7 +216,7 @@ export class HostedVideo {
 		}
 	}
 
-	/** Gives the video's blocks these details, but for values of theirs that are newer. */
+	/** Writes the details to the video's blocks, except where a block has a newer value. */
 	private updateBlocks(
 		details: Details,
 		isNewer: (field: Field, value: unknown, clientId: string) => boolean,
@@ -240,7 +256,10 @@ export class HostedVideo {
 const videos = new Map<string, HostedVideo>();
 let saves: Subscription | undefined;
 
-/** The open post's video with this GUID. From now on its changes are sent whenever the post was saved. */
+/**
+ * Returns the open post's video with this GUID. From then on, its changes are sent after each save of the
+ * post.
+ */
 export function getHostedVideo(registry: Registry, guid: string): HostedVideo {
 	saves ??= subscribePostSaveEvent(() => videos.forEach((video) => void video.write()));
 	if (!videos.has(guid)) {

@@ -1,4 +1,4 @@
-// The vocabulary of the service's media library, whose store is no part of the editor.
+// Names from the service's media library, for plug-ins. The library's store is not part of the editor.
 
 /** @public */
 export const STORE_ID = 'reelix/media';

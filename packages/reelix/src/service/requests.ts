@@ -1,4 +1,4 @@
-// Everything that is asked of the service. All of it goes through the host.
+// All requests to the service. They are sent through the host app.
 import { type FetchOptions, request } from '@veltrane/fetch';
 import { addQueryArgs } from '@veltrane/url';
 import { createDebugLog } from '@veltrane/zephra/models';
@@ -21,15 +21,21 @@ const debug = createDebugLog('reelix:lib:fetch-video-item');
 
 type Failure = { error?: string; message?: string } | undefined;
 
-/** What the service says; an empty reply has no fields. */
+/** Sends a request and returns the reply. An empty reply becomes an object without fields. */
 const ask = async <Reply>(options: FetchOptions): Promise<Reply> =>
 	(await request<Reply | null>(options)) ?? ({} as Reply);
 
-/** What went wrong, fit for a log: a failure may quote the path, and with it the token. */
+/**
+ * Describes a failure for a log. The playback token is cut out, because the failure may quote the request's
+ * path.
+ */
 export const describeFailure = (failure: unknown): string =>
 	String((failure as Failure)?.message ?? failure).replace(/(metadata_token=)[^&\s]*/g, '$1…');
 
-/** A GUID comes from the post, and must not lead to another route. */
+/**
+ * Checks a GUID before it becomes part of a path. GUIDs come from the post, and must not lead to another
+ * route.
+ */
 function inPath(guid: string): string {
 	if (!isReelixGuid(guid)) {
 		throw new Error('This is no GUID of a video.');
@@ -37,7 +43,7 @@ function inPath(guid: string): string {
 	return guid;
 }
 
-/** A token that lets this user play a video, also a private one. None is kept: they expire. */
+/** Returns a token that lets the user play a video, even a private one. Tokens expire, so none is cached. */
 export async function getMediaToken(
 	scope: string,
 	{ guid = '' }: { guid?: string; flushToken?: boolean } = {},
@@ -52,7 +58,7 @@ export async function getMediaToken(
 	return { token: reply.metadata_token || null };
 }
 
-/** One request for a video's item. */
+/** Requests the details of a video once. */
 export const requestVideoItem = async (
 	guid: string,
 	query: Record<string, string> = {},
@@ -66,7 +72,10 @@ export interface ItemRequest {
 	retries?: number;
 }
 
-/** A video's item. Where the service wants a token or a birth date, it is asked again with them. */
+/**
+ * Requests the details of a video. If the service asks for a token or a birth date, the request is repeated
+ * with them.
+ */
 export async function fetchVideoItem(asked: ItemRequest): Promise<VideoItem> {
 	const { guid, isPrivate, skipRatingControl = false, retries = 0 } = asked;
 	try {
@@ -91,7 +100,7 @@ export async function fetchVideoItem(asked: ItemRequest): Promise<VideoItem> {
 	}
 }
 
-/** Whether the video is this site's media item of that id. */
+/** Whether the video belongs to this site, as the media item with this id. */
 export async function fetchOwnership(guid: string, id: number): Promise<boolean> {
 	type Answer = { 'video-belong-to-site'?: unknown };
 	const path = `/vtnet/v2/reelix/${inPath(guid)}/check-ownership/${encodeURIComponent(id)}`;
@@ -100,7 +109,7 @@ export async function fetchOwnership(guid: string, id: number): Promise<boolean>
 	return typeof answer === 'boolean' ? answer : reply.body?.['video-belong-to-site'] === true;
 }
 
-/** Writes details of the media item with this id; fails with the reply unless the service has taken them. */
+/** Writes details to the media item with this id. Rejects with the reply if the service doesn't accept them. */
 export const updateReelixMeta =
 	(id: number) =>
 	async (details: Details): Promise<unknown> => {

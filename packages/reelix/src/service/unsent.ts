@@ -1,8 +1,9 @@
 import { type Details, pickDetails } from './fields';
 
 /**
- * What was saved with a post and hasn't reached the service, by the GUID of its video. It outlives the post, which
- * would otherwise take the service's old details for the newer ones when it is opened again.
+ * Details that were saved with a post but haven't reached the service, by the GUID of their video. They are
+ * kept after the post is closed: otherwise the service's old details would replace them when the post is
+ * opened again.
  */
 const unsent = new Map<string, Details>();
 
@@ -12,7 +13,7 @@ export function keepUnsent(guid: string, changes: Details): void {
 	unsent.set(guid, { ...getUnsent(guid), ...changes });
 }
 
-/** Forgets details that are settled, but for those that have changed again meanwhile. */
+/** Forgets details that were settled, except those that have changed again since. */
 export function forgetUnsent(guid: string, settled: Details): void {
 	const kept = getUnsent(guid);
 	unsent.set(

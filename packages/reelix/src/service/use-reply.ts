@@ -1,7 +1,10 @@
 import { useEffect, useState } from 'react';
 import { getMediaToken } from './requests';
 
-/** What the service answers about this video: nothing while it hasn't, and null if it has failed. */
+/**
+ * Returns the service's reply about a video: undefined while the reply is awaited, null if the request
+ * failed.
+ */
 export function useReply<Reply>(
 	guid: string | undefined,
 	ask: (guid: string) => Promise<Reply>,
@@ -23,6 +26,6 @@ export function useReply<Reply>(
 
 const askForToken = (guid: string) => getMediaToken('playback', { guid });
 
-/** A token for this video, once there is one. */
+/** Returns a playback token for the video, or undefined until the service has sent one. */
 export const usePlaybackToken = (guid: string | undefined): string | undefined =>
 	useReply(guid, askForToken)?.token ?? undefined;

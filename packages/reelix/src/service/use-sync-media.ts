@@ -13,7 +13,7 @@ interface VideoDataOptions {
 	maybeIsPrivate?: boolean;
 }
 
-/** Reads a video when the view comes and when the GUID changes, and stops reading when it goes. */
+/** Reads a video's details from the service on mount and when the GUID changes. Unmounting stops the read. */
 function useVideoData({ guid, skipRatingControl, maybeIsPrivate }: VideoDataOptions) {
 	const registry = useRegistry();
 	const video = useMemo(() => getHostedVideo(registry, guid), [guid, registry]);
@@ -23,7 +23,10 @@ function useVideoData({ guid, skipRatingControl, maybeIsPrivate }: VideoDataOpti
 	return { ...state, video, videoBelongToSite: isOwn };
 }
 
-/** Keeps a block in step with the service. What is set by the returned `setAttributes` is sent after a save. */
+/**
+ * Keeps a block's details the same as the service's. Changes made with the returned `setAttributes` are sent
+ * to the service after the post is saved.
+ */
 export function useSyncMedia(
 	{ guid, isPrivate }: ReelixAttributes & { guid: string },
 	setAttributes: SetAttributes,

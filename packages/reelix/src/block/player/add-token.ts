@@ -1,6 +1,9 @@
 const SOURCE = /src=(["'])([^]*?)\1/i;
 
-/** The markup with the playback token in the address of its frame; the same markup without either. */
+/**
+ * Adds the playback token to the address of the markup's frame. Returns the markup unchanged if there is no
+ * token or no address.
+ */
 export function addTokenToIframeSource(html: string, token: string | null | undefined): string {
 	return html.replace(SOURCE, (attribute, _quote, address: string) => {
 		if (!address || !token) {

@@ -18,7 +18,7 @@ interface ReelixPlayerProps {
 	isSelected: boolean;
 }
 
-/** The service's own player for a block's video, covered until it is ready. */
+/** The service's player for the video of a block. A placeholder covers the player until it is ready. */
 export function ReelixPlayer({ attributes, isSelected }: ReelixPlayerProps): ReactNode {
 	const isAndroid = Platform.OS === 'android';
 	const [isLoaded, setIsLoaded] = useState(false);

@@ -3,7 +3,7 @@ import { useDispatch, useSelect } from '@veltrane/data/react';
 import { HOSTS } from '@veltrane/zephra/models';
 import { useEffect, useState } from 'react';
 
-/** What the player reads of the site's answer for an address. */
+/** The part of the site's embed preview that the player uses. */
 interface Preview {
 	html?: string | null;
 	width?: number | null;
@@ -37,8 +37,8 @@ const usePreview = (url: string | null): { preview: Preview; isRequestingEmbedPr
 	);
 
 /**
- * The preview of a player's address. The service knows the size of a new video only after a while, so once
- * the player has loaded, a preview without a height is asked for again, up to eleven times.
+ * Returns the embed preview of a player's address. The service knows the size of a new video only after a
+ * while, so once the player has loaded, a preview without a height is requested again, up to eleven times.
  */
 export function useSettlingPreview(url: string | null, isLoaded: boolean) {
 	const { preview, isRequestingEmbedPreview } = usePreview(url);

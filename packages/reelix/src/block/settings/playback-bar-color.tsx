@@ -9,7 +9,10 @@ import type { PanelProps } from './panel-props';
 type ColorName = 'seekbarColor' | 'seekbarLoadingColor' | 'seekbarPlayedColor';
 type Colors = Partial<Record<ColorName, string>>;
 
-/** Each colour that reaches the block loads a new player. */
+/**
+ * The delay, in milliseconds, before a chosen colour is written to the block. Each colour that is written
+ * loads a new player.
+ */
 const WRITE_DELAY = 2000;
 
 export function PlaybackBarColorPanel({ attributes, setAttributes }: PanelProps): ReactNode {
