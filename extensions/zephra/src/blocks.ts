@@ -8,7 +8,10 @@ import { registerCategories } from './registration/categories';
 import { type Edits, PREFIX, announceZephraBlocks } from './registration/register-block';
 import * as tiledGallery from './tiled-gallery';
 
-/** Registers the blocks that the site offers for a post of this type; views make them editable. */
+/**
+ * Registers the blocks that the site offers for posts of this type. Without `edits`, the blocks can be read
+ * and saved, but not edited.
+ */
 export function registerBlocks(edits: Edits = {}, postType = 'post'): void {
 	registerCategories();
 	const contact = {
@@ -18,7 +21,8 @@ export function registerBlocks(edits: Edits = {}, postType = 'post'): void {
 		phone: () => ({ settings: phone }),
 	};
 	announceZephraBlocks('contact-info', contact, edits);
-	// Decided before anything is parsed: elsewhere a paywall is kept as an unknown block, and still gates.
+	// In other types of posts, a paywall stays an unknown block, which is kept and still takes effect on the
+	// site. For this, the paywall must be registered or not before the post is parsed.
 	if (postType === 'post' || postType === '') {
 		announceZephraBlocks('paywall', { paywall: () => paywall }, edits);
 	} else {
@@ -27,7 +31,7 @@ export function registerBlocks(edits: Edits = {}, postType = 'post'): void {
 	announceZephraBlocks('tiled-gallery', { 'tiled-gallery': () => tiledGallery }, edits);
 }
 
-/** Takes block types away, with those that can stand only in them. */
+/** Unregisters blocks, together with the blocks that can only stand in them. */
 export function unregisterBlocks(names: readonly string[]): void {
 	for (const name of names.flatMap((parent) => [...getChildBlockNames(parent), parent])) {
 		unregisterBlockType(name);

@@ -9,7 +9,7 @@ const edits = Object.fromEntries(
 	Object.entries(views).map(([name, getView]) => [name, lazyView(getView as () => ComponentType)]),
 );
 
-/** Has every mount set up the plug-in as its host says; called once in the life of the runtime. */
+/** Sets up the plug-in at every mount, as the host's properties say. Called once per runtime. */
 export default function setUpZephra(video?: VideoService): void {
 	addZephraHooks(edits, video);
 }

@@ -1,4 +1,4 @@
-// The plug-in without its views: enough to read and write posts that hold its blocks.
+// The plug-in without its views, for reading and writing posts that contain its blocks.
 export { HOSTS } from './hosts';
 /** @public */
 export { getIconColor, getIconColor as getBlockIconColor } from './icons/color';

@@ -1,7 +1,7 @@
 import type { addAction } from '@veltrane/hooks';
 import { getZephraData } from './site/initial-state';
 
-/** Makes the site of every later mount one that offers the tiled gallery. */
+/** Makes every later mount offer the tiled gallery, which is otherwise unavailable. For tests. */
 export function offerTiledGallery(add: typeof addAction): void {
 	const offer = () => {
 		const data = getZephraData()!;

@@ -62,7 +62,7 @@ it('gives the embed block the providers that each mount grants', () => {
 	expect(providers()).toEqual(['(instagram)', '(facebook)', '(other)']);
 });
 
-// One runtime: each is a later mount after those above it.
+// All cases run in one runtime, so that each mount follows those of the cases above it.
 it.each([
 	[{ capabilities: { contactInfoBlock: true, tiledGalleryBlock: true } }, 'offered', 'hidden'],
 	[{ capabilities: { contactInfoBlock: 1 } }, 'hidden', 'hidden'],
@@ -78,7 +78,7 @@ it.each([
 		'absent',
 	]);
 	expect(stateOf('phone') === 'absent').toBe(contactInfo === 'absent');
-	// As after a change elsewhere.
+	// All blocks are written anew, as after a change to another block.
 	expect(serialize(parse(`${POST}\n\nMore`).slice(0, -1))).toBe(POST);
 });
 

@@ -13,7 +13,7 @@ import { type Edits, PREFIX } from './registration/register-block';
 import { writeGlobal } from './site/globals';
 import { ZEPHRA_DATA_PATH, type ZephraData, isZephraEnabled } from './site/initial-state';
 
-/** What the host knows of the plug-in. */
+/** The host app's information about the site and its user. */
 export interface ZephraState {
 	blogId?: number;
 	isZephraActive?: boolean;
@@ -21,14 +21,17 @@ export interface ZephraState {
 	siteFragment?: string;
 }
 
-/** What the set-up reads of the host's properties. */
+/** The host's initial properties that the set-up reads. */
 interface Mount {
 	capabilities?: Capabilities;
 	postType?: string;
 	zephraState?: ZephraState;
 }
 
-/** The hosted video's package stands on this one, so it is handed in. Both may be called at every mount. */
+/**
+ * The service for hosted videos. It is passed in, because its package depends on this one. Both functions may
+ * be called at every mount.
+ */
 export interface VideoService {
 	extendVideoBlock: () => void;
 	registerBlock: () => void;
@@ -47,10 +50,10 @@ const BLOCK_NAMES = Object.keys(AVAILABLE_BLOCKS).map((key) =>
 	/^[\w-]+$/.test(key) ? PREFIX + key : key,
 );
 
-/** Adds the plug-in's handlers. Called once in the life of the runtime; they run at every mount. */
+/** Adds the hooks that set up the plug-in at every mount. Called once per runtime. */
 export function addZephraHooks(edits: Edits = {}, video?: VideoService): void {
 	addAction('native.pre-render', NAMESPACE, (mount: Mount) => {
-		// First, since the others ask it whether the plug-in is active.
+		// Comes first, because the other two functions check whether the plug-in is active.
 		setupZephraEditor(mount.zephraState || { blogId: 1, isZephraActive: true });
 		registerZephraEmbedVariations(mount);
 		enableReelixV5Support(mount, video);
@@ -68,7 +71,7 @@ export function addZephraHooks(edits: Edits = {}, video?: VideoService): void {
 	);
 }
 
-/** Writes what is known of the site, unless the plug-in is inactive there. */
+/** Stores the information about the site for the whole runtime, unless the plug-in is inactive there. */
 export function setupZephraEditor(state: ZephraState): ZephraData | undefined {
 	if (!state.isZephraActive) {
 		return undefined;
@@ -104,11 +107,12 @@ function enableReelixV5Support({ capabilities }: Mount, video?: VideoService): v
 
 function registerZephraBlocks(mount: Mount, edits: Edits, video?: VideoService): void {
 	if (!hasOwnBlocks(mount)) {
-		// An earlier mount may have been for another site.
+		// The runtime may have been mounted before for a site that has these blocks.
 		unregisterBlocks(BLOCK_NAMES);
 		return;
 	}
-	// By name, so that no browser loads it: views there would take its sidebar for the phone's sheet.
+	// The store is looked up by its name, since an import would load it in browsers too. Views there would
+	// then mistake the browser's sidebar for the phone's settings sheet.
 	const { showBlockTypes, hideBlockTypes } = dispatch('core/edit-post') ?? {};
 	const offer = (name: string, capability: keyof Capabilities) =>
 		(mount.capabilities?.[capability] === true ? showBlockTypes : hideBlockTypes)?.([name]);

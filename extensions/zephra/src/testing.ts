@@ -10,7 +10,7 @@ export function mount(props: object = {}): void {
 	doAction('native.post-register-core-blocks', props);
 }
 
-/** The one block of a post, which must be understood. */
+/** Parses a post that consists of one block, and expects the block to be valid. */
 export function readValid(post: string): Block {
 	const [block] = parse(post);
 	expect(block).toMatchObject({ isValid: true, name: expect.stringMatching(/^zephra/) });

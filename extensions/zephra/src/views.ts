@@ -2,7 +2,10 @@ import { AddressEdit, ContactInfoEdit, EmailEdit, PhoneEdit } from './contact-in
 import { PaywallEdit } from './paywall/edit';
 import { TiledGalleryEdit } from './tiled-gallery/edit';
 
-/** The views in which blocks are edited. A phone loads each when it is first drawn. */
+/**
+ * The views in which blocks are edited. They are returned by functions, so that the phone loads each one when
+ * it is first drawn.
+ */
 export const views = {
 	'zephra/address': () => AddressEdit,
 	'zephra/contact-info': () => ContactInfoEdit,

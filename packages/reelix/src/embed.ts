@@ -43,7 +43,10 @@ export const removeAspectRatioClasses = (classes = ''): string =>
 			.filter((name) => !/^vt-(embed-aspect-\d+-\d+|has-aspect-ratio)$/.test(name)),
 	);
 
-/** Adds the classes for the aspect ratio of the first `<iframe>` in the markup, and removes the former ones. */
+/**
+ * Replaces the aspect-ratio classes by those of the first `<iframe>` in the markup. If its ratio isn't a
+ * known one, the classes stay as they are.
+ */
 export function getClassNames(html: string, classes = '', allowResponsive = true): string {
 	if (!allowResponsive) {
 		return removeAspectRatioClasses(classes);

@@ -10,7 +10,7 @@ import { TiledGalleryImageEdit } from './editable-image';
 import { keepRowsLevel } from './resize-rows';
 import './editable-gallery.css';
 
-/** Gives the handler for the picture at an index. */
+/** Returns the handler for the picture at an index. */
 type HandlerFor<Handler = () => void> = (index: number) => Handler;
 
 export interface EditableGalleryProps extends Omit<
@@ -25,11 +25,11 @@ export interface EditableGalleryProps extends Omit<
 	onRemoveImage: HandlerFor;
 	onSelectImage: HandlerFor;
 	setImageAttributes: HandlerFor<(changes: Picture) => void>;
-	/** Gets the columns' widths of a mosaic whenever they have been measured. */
+	/** Called with the column widths of a mosaic whenever they have been measured. */
 	onResize?: (widths: string[][]) => void;
 }
 
-/** A gallery as a page shows it, whose pictures can be selected, moved and removed. */
+/** A gallery as visitors see it, in which pictures can be selected, moved and removed. */
 export function EditableGallery(props: EditableGalleryProps): ReactNode {
 	const { align, columns, imageFilter, images, layoutStyle, linkTo } = props;
 	const gallery = useRef<HTMLDivElement>(null);
@@ -37,7 +37,7 @@ export function EditableGallery(props: EditableGalleryProps): ReactNode {
 	const isSquareish = isSquareishLayout(layoutStyle);
 	useEffect(
 		() => (isSquareish ? undefined : keepRowsLevel(gallery.current!, onResize)),
-		// The others change the rows.
+		// `align`, `columns`, `images` and `layoutStyle` change the rows, which must then be measured again.
 		[isSquareish, onResize, align, columns, images, layoutStyle],
 	);
 	const renderImage = (image: Picture, index: number) => (

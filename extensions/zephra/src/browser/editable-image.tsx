@@ -17,7 +17,7 @@ interface MediaRecord {
 	media_details?: { width?: string | number; height?: string | number };
 }
 
-/** Gives a picture what it lacks and the site's library knows. */
+/** Adds the details that a picture lacks, if the site's media library has them. */
 function useLibraryData(image: Picture, setAttributes: (changes: Picture) => void): void {
 	const { id } = image;
 	const record = useSelect(
@@ -52,7 +52,7 @@ interface ImageEditProps {
 	linkTo?: string;
 	isSelected: boolean;
 	showMovers: boolean;
-	/** Absent at the gallery's ends. */
+	/** Undefined for the first picture, as `onMoveForward` is for the last. */
 	onMoveBackward?: () => void;
 	onMoveForward?: () => void;
 	onRemove: () => void;
@@ -113,7 +113,7 @@ export function TiledGalleryImageEdit(props: ImageEditProps): ReactNode {
 					onClick={onRemove}
 				/>
 			</div>
-			{/* Built like the saved link, but it leads nowhere while it is edited. */}
+			{/* A link as in the saved markup, but without an address: a click must not leave the editor. */}
 			{getLinkTarget(props.linkTo, image.url, image.link) ? <a>{picture}</a> : picture}
 		</figure>
 	);

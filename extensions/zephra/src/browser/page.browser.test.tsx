@@ -1,4 +1,4 @@
-// What only a page reaches: the gallery's own editing, and the hooks of the services.
+// Tests what only web pages use: editing within the gallery, and the hooks of the services.
 import { KitProvider } from '@veltrane/components/browser';
 import { store as coreStore } from '@veltrane/core-data';
 import { dispatch } from '@veltrane/data';

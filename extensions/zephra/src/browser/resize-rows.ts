@@ -6,7 +6,7 @@ const getGalleryRows = (gallery: Element): Element[] => [
 	...gallery.querySelectorAll('.tiled-gallery__row'),
 ];
 
-/** Sizes the tiles of a row for this width, and gives its columns' shares. */
+/** Sets the sizes of the tiles in a row of this width, and returns the widths of its columns in per cent. */
 function handleRowResize(row: Element, width: number): string[] {
 	const columns = [...row.querySelectorAll('.tiled-gallery__col')];
 	const pictures = columns.map((column) =>
@@ -23,7 +23,10 @@ function handleRowResize(row: Element, width: number): string[] {
 	});
 }
 
-/** Keeps the rows of a mosaic level, at most once a frame, until the returned function is called. */
+/**
+ * Sizes the tiles of a mosaic so that all columns of a row end at the same height. This is repeated when the
+ * gallery's width changes, at most once per frame, until the returned function is called.
+ */
 export function keepRowsLevel(
 	gallery: Element,
 	onResize: (widths: string[][]) => void,
@@ -31,7 +34,7 @@ export function keepRowsLevel(
 	let frame = 0;
 	const resize = (width: number) => {
 		cancelAnimationFrame(frame);
-		// A hidden gallery has no width, of which no shares can be told.
+		// A hidden gallery has no width, so the widths of its columns can't be calculated.
 		if (width > 0) {
 			frame = requestAnimationFrame(() =>
 				onResize(getGalleryRows(gallery).map((row) => handleRowResize(row, width))),

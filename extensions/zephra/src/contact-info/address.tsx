@@ -26,7 +26,10 @@ const schemas = { ...lines, linkToGoogleMaps: { type: 'boolean', default: false 
 export type AddressLine = keyof typeof lines;
 export type AddressAttributes = AttributesOf<typeof schemas>;
 
-/** Where the address is on a map. Only the first blank is encoded: stored posts are compared with this. */
+/**
+ * Returns the address of a map that shows the place. Only the first space is encoded, and this must stay so:
+ * stored posts are compared with the result.
+ */
 export function googleMapsUrl({ attributes }: { attributes: AddressAttributes }): string {
 	const { address, addressLine2, addressLine3, city, region, postal, country } = attributes;
 	const place = [
@@ -117,7 +120,7 @@ export const address: BlockSettings<AddressAttributes> = {
 	attributes: schemas,
 	save: AddressSave,
 	deprecated: [
-		// Saved in another language: the link's title is whatever it was there.
+		// The block as it was saved in another language. The title of its link is read from the markup.
 		earlierVersion({
 			attributes: {
 				...schemas,

@@ -71,7 +71,8 @@ const getAddressFields = (): [AddressLine, label: string][] => [
 export function AddressEdit(block: BlockEditProps<AddressAttributes>): ReactNode {
 	const { attributes, clientId, isSelected, onFocus, setAttributes } = block;
 	const lines = getAddressFields();
-	// The fields aren't told of the selection: each of them would take the focus.
+	// Takes the focus from the fields when the block is deselected. The fields don't get `isSelected`,
+	// because each of them would then take the focus.
 	useEffect(
 		() =>
 			isSelected
@@ -110,7 +111,7 @@ export function AddressEdit(block: BlockEditProps<AddressAttributes>): ReactNode
 
 interface ContactFieldProps extends Pick<TextInputProps, 'keyboardType' | 'returnKeyType'> {
 	block: Pick<BlockEditProps<unknown>, 'clientId' | 'onFocus' | 'style'>;
-	/** The place among the fields of the block. */
+	/** The position among the block's fields, from 0. */
 	index?: number;
 	label: string;
 	value: string;
@@ -124,7 +125,7 @@ const TINTS = {
 	dark: { text: '#fff', decoration: '#5198d9' },
 };
 
-/** Those on the screen. Enter leads from one to the next, also where that belongs to the next block. */
+/** The fields that are on the screen. Enter moves the focus from one to the next, even to the next block's. */
 const fields = new Map<string, PlainText>();
 const nameField = (clientId: string | null, index: number) => `${clientId}/${index}`;
 

@@ -10,7 +10,10 @@ const PUNCTUATION = '.,/#!$%^&*;:{}=-_`~()][';
 const ATOMS = /^[\w!#$%&'*+/=?^`{|}~-]+(\.[\w!#$%&'*+/=?^`{|}~-]+)*$/;
 const DOMAIN = /^([a-z\d][a-z\d-]{0,62}\.)+[a-z][a-z\d-]{0,61}[a-z\d]$/i;
 
-/** Stricter than what the editor links elsewhere, and fixed: stored posts are compared with its answers. */
+/**
+ * Whether the text is an email address. Stricter than the editor's check for links, and not to be changed:
+ * stored posts are compared with the result.
+ */
 function isAddress(text: string): boolean {
 	const [local = '', domain = '', ...more] = text.split('@');
 	return (
@@ -31,7 +34,7 @@ function renderWord(word: string): ReactNode {
 	if (!isAddress(address)) {
 		return word;
 	}
-	// The target keeps the punctuation, as in every stored post.
+	// The link's address includes the punctuation after the email address, as in every stored post.
 	return (
 		<>
 			<a href={`mailto:${word}`}>{address}</a>

@@ -6,7 +6,7 @@ import { renderContactIcon } from './icon';
 
 export type PhoneAttributes = { phone: string };
 
-/** The text with a link from its number on. */
+/** Returns the text with a link that begins at the phone number and goes on to the end. */
 function renderPhone(text: string): ReactNode {
 	const start = text.search(/[+(/]?\d/);
 	if (start === -1) {

@@ -1,4 +1,4 @@
-// The providers that the plug-in adds to the embed block. Each can be taken back, for a later mount.
+// The providers that the plug-in adds to the embed block. A later mount can remove each of them again.
 import {
 	type BlockSettings,
 	type BlockVariation,
@@ -15,7 +15,10 @@ import { facebook, instagram, loom, smartframe } from './variations';
 const EMBED = 'core/embed';
 const REGISTER = 'blocks.registerBlockType';
 
-/** A provider that the embed block knows but doesn't offer: the plug-in's variation takes its place. */
+/**
+ * Returns a function that replaces the embed block's own variation for a provider by the plug-in's. The
+ * inserter offers only the plug-in's.
+ */
 const replacing =
 	(namespace: string, create: () => BlockVariation, applies = () => true) =>
 	(isGranted = true): void => {
@@ -43,7 +46,7 @@ const adding =
 	(create: () => BlockVariation) =>
 	(isGranted = true): void => {
 		const variation = create();
-		// That of an earlier mount has its texts in that mount's language.
+		// A variation from an earlier mount has its texts in the language of that mount.
 		unregisterBlockVariation(EMBED, variation.name);
 		if (isGranted) {
 			registerBlockVariation(EMBED, variation);

@@ -1,7 +1,7 @@
 import { G, Path, SVG } from '@veltrane/drawing';
 import { tinted } from './color';
 
-/** Twelve rays with flat ends, as the corners of one outline. */
+/** The corners of a star with twelve flat-ended rays, drawn as one outline. */
 const STARBURST = Array.from({ length: 12 }, (_, ray) => {
 	const [cos, sin] = [Math.cos((ray * Math.PI) / 6), Math.sin((ray * Math.PI) / 6)];
 	const at = (out: number, across: number) =>

@@ -1,4 +1,4 @@
-// The whole set. The phone's start loads only the logo and the marks of embeds.
+// All icons of the plug-in. At start-up, the phone loads only the logo and the icons of embeds.
 export * from './embed-marks';
 export * from './logo';
 /** @public */

@@ -5,7 +5,7 @@ import { ZEPHRA_GREEN } from './color';
 
 interface ZephraLogoProps {
 	size?: number;
-	/** The width of a white ring around the disc. */
+	/** The width of the white ring around the disc. */
 	border?: number;
 	className?: string;
 	color?: string;

@@ -1,7 +1,7 @@
 import { colord } from 'colord';
 import { ZEPHRA_GREEN } from './color';
 
-/** The colour that each family's name alone stands for, and its step. */
+/** The base colour of each family, and its step on the family's scale, which is 50 by default. */
 const FAMILIES: Readonly<Record<string, [color: string, step?: number]>> = {
 	Gray: ['#666b72'],
 	Blue: ['#2470b3'],
@@ -20,7 +20,7 @@ const FAMILIES: Readonly<Record<string, [color: string, step?: number]>> = {
 
 const STEPS = [0, 5, 10, 20, 30, 40, 50, 60, 70, 80, 90, 100];
 
-/** The colour at a step of a scale from nearly white to nearly black. */
+/** Returns the colour at a step of a family's scale, which runs from nearly white to nearly black. */
 function shade(color: string, ownStep: number, step: number): string {
 	const { l, ...hue } = colord(color).toHsl();
 	const [end, endStep] = step < ownStep ? [97, 0] : [6, 100];
@@ -37,7 +37,7 @@ for (const [family, [color, ownStep = 50]] of Object.entries(FAMILIES)) {
 
 export const palette = { version: '2.5.0', colors: colors as Readonly<Record<string, string>> };
 
-/** The fills of social icons by their classes; whoever draws them defines the variables. */
+/** The fills of social icons by their classes. The page that draws the icons must define the variables. */
 export const socialIconFills: Readonly<Record<string, string>> = {
 	'zephra-tessaro-social-icon': '#757575',
 	'zephra-tessaro-social-icon.is-facebook': 'var(--color-facebook)',

@@ -1,11 +1,11 @@
-// The marks of apps, and of services that media come from.
+// The logos of apps, and of services that provide media.
 import { G, Path, Rect, SVG, type SVGProps } from '@veltrane/drawing';
 import type { ReactNode } from 'react';
 import { tinted } from './color';
 
 const SQUARE = { width: 24, height: 24, viewBox: '0 0 24 24' };
 
-/** Four half discs around a middle: left, top, right, bottom. */
+/** Draws four half discs around a point: left, top, right and bottom. */
 const pinwheel = (x: number, y: number, reach: number, fills: readonly string[]) =>
 	[`${-reach} 0`, `0 ${-reach}`, `${reach} 0`, `0 ${reach}`].map((tip, index) => (
 		<Path key={tip} fill={fills[index]} d={`M${x} ${y}a1 1 0 0 0 ${tip}z`} />

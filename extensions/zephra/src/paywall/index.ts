@@ -41,7 +41,7 @@ export const settings: BlockSettings = {
 			{
 				type: 'block',
 				blocks: DIVIDERS,
-				// It has no room for the text of a link.
+				// A divider with a custom link text stays a divider, because a paywall can't keep the text.
 				isMatch: ({ customText }) => !customText,
 				transform: () => createBlock(metadata.name),
 			},

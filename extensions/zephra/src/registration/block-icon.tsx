@@ -6,7 +6,7 @@ import { tinted } from '../icons/color';
 interface MarkupIconProps {
 	xml: string;
 	size?: number;
-	/** Whoever draws an icon tints it by one of these. */
+	/** The icon's colour is given either by `fill` or by `style`. */
 	fill?: string;
 	style?: { color?: string };
 }
@@ -14,7 +14,7 @@ interface MarkupIconProps {
 function MarkupIcon({ xml, size = 24, fill, style }: MarkupIconProps): ReactNode {
 	const look = { width: size, height: size, fill: fill ?? style?.color };
 	const outlines = Array.from(xml.matchAll(/ d="([^"]*)"/g), ([, outline]) => outline!);
-	// Reading any other markup takes half a hundred modules, which the block menu would wait for.
+	// Any other markup needs `SvgXml`, which loads some fifty modules that the block menu would wait for.
 	return xml === iconMarkup(...outlines) ? (
 		<SVG {...look} viewBox="0 0 24 24">
 			{outlines.map((outline) => (
@@ -28,7 +28,7 @@ function MarkupIcon({ xml, size = 24, fill, style }: MarkupIconProps): ReactNode
 
 type WithIcon = Pick<BlockSettings, 'icon'>;
 
-/** What draws the icon of a block's metadata, which may be written there as markup. */
+/** Returns the icon in a block's metadata, ready to be rendered. The metadata may contain it as SVG markup. */
 export const getBlockIconComponent = ({ icon }: WithIcon): IconSource =>
 	typeof icon === 'string' && icon.startsWith('<svg') ? (
 		<MarkupIcon xml={icon} />
@@ -38,7 +38,7 @@ export const getBlockIconComponent = ({ icon }: WithIcon): IconSource =>
 
 export const getBlockIconProp = (metadata: WithIcon) => tinted(getBlockIconComponent(metadata));
 
-/** The markup of an icon that is made of these outlines. */
+/** Returns the SVG markup of an icon that consists of these outlines. */
 export const iconMarkup = (...outlines: string[]): string =>
 	`<svg viewBox="0 0 24 24" width="24" height="24">${outlines
 		.map((outline) => `<path fill-rule="evenodd" d="${outline}"/>`)

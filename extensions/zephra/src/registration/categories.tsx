@@ -7,7 +7,7 @@ import { ZephraLogo } from '../icons/logo';
 export const getHostAppNamespace = (): string | undefined =>
 	select(blockEditorStore).getSettings().hostAppNamespace;
 
-/** Puts the plug-in's categories behind all others, in the language of now. */
+/** Registers the plug-in's block categories after all others, with titles in the current language. */
 export function registerCategories(): void {
 	const icon = <ZephraLogo />;
 	if (getHostAppNamespace() === 'Veltrane') {

@@ -1,4 +1,4 @@
-/** The plug-in's extensions, by how far they have come. */
+/** The slugs of the plug-in's extensions, by release stage. */
 export const extensionLists: Readonly<Record<string, readonly string[]>> = {
 	production: ['contact-info', 'paywall', 'tiled-gallery', 'reelix/video'],
 	beta: [],

@@ -1,4 +1,4 @@
-// Types gain what they support when they are registered.
+// Must be imported before block types are registered, as it adds the attributes of the types' supports.
 import '@veltrane/block-editor/supports';
 import {
 	type BlockMetadata,
@@ -14,17 +14,17 @@ import { extensionLists } from './extension-lists';
 
 export const PREFIX = 'zephra/';
 
-// Each kind has attributes of its own, which a list of kinds can't know.
+// Each type of block has attributes of its own, so a list of types can't name them.
 // oxlint-disable-next-line typescript/no-explicit-any
 export type AnySettings = BlockSettings<any>;
 
 export interface ChildBlock {
-	/** Without the prefix. */
+	/** The block's name without the plug-in's prefix. */
 	name: string;
 	settings: AnySettings;
 }
 
-/** The settings with more of them. Texts among them stay getters, so that they follow the language. */
+/** Returns the settings with additions. Getters stay getters, so that texts follow the language. */
 export const extend = (settings: AnySettings, more: AnySettings): AnySettings =>
 	Object.defineProperties(
 		{},
@@ -38,7 +38,7 @@ const withBetaTitle = (name: string, settings: AnySettings): AnySettings =>
 		? extend(settings, { title: `${settings.title} (beta)` })
 		: settings;
 
-/** The settings with icon, title and attributes from the metadata. */
+/** Returns the settings with the icon, title, attributes and variations of the metadata. */
 function withMetadata(metadata: BlockMetadata, settings: AnySettings): AnySettings {
 	const { title, attributes = {}, variations = [] } = metadata;
 	return extend(settings, {
@@ -51,7 +51,7 @@ function withMetadata(metadata: BlockMetadata, settings: AnySettings): AnySettin
 	});
 }
 
-/** Registers a block of the plug-in and its children; gives false where the site doesn't offer it. */
+/** Registers a block of the plug-in and its child blocks. Returns false if the site doesn't offer the block. */
 export function registerZephraBlock(
 	nameOrMetadata: string | BlockMetadata,
 	settings: AnySettings,
@@ -75,7 +75,7 @@ export function registerZephraBlock(
 	return type;
 }
 
-/** The same, with icon, title and attributes from the metadata. */
+/** Registers a block like `registerZephraBlock`, with the icon, title and attributes of its metadata. */
 export const registerZephraBlockFromMetadata = (
 	metadata: BlockMetadata,
 	settings: AnySettings,
@@ -88,8 +88,9 @@ export const registerZephraBlockFromMetadata = (
 export type Edits = Readonly<Record<string, BlockSettings['edit']>>;
 
 /**
- * Registers a block and those that stand in it, by their names without the prefix, if the site offers it.
- * Each is made when somebody first asks for it: most posts hold none.
+ * Registers a block and its child blocks if the site offers the block. `blocks` contains them by name,
+ * without the plug-in's prefix. Each is created when it is first needed, since most posts contain none of
+ * them.
  */
 export function announceZephraBlocks(
 	slug: string,

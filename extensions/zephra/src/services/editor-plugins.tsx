@@ -1,4 +1,4 @@
-// What the plug-in adds to an editor beside blocks.
+// The plug-in's additions to an editor besides blocks.
 import { createHigherOrderComponent } from '@veltrane/compose';
 import type { ComponentType, ReactNode } from 'react';
 import { ZephraLogo } from '../icons/logo';
@@ -12,10 +12,10 @@ export interface EditorPlugin {
 
 const plugins = new Map<string, EditorPlugin>();
 
-/** For an editor that has a place for them; the phone has none. @public */
+/** Returns the registered additions for an editor that can show them. The phone can't. @public */
 export const getZephraPlugins = (): EditorPlugin[] => [...plugins.values()];
 
-/** Gives false where the site doesn't offer the extension. @public */
+/** Registers an addition to the editor. Returns false if the site doesn't offer the extension. @public */
 export function registerZephraPlugin(
 	slug: string,
 	settings: Omit<EditorPlugin, 'name'>,
@@ -33,7 +33,10 @@ export const ZephraEditorPanelLogo = (): ReactNode => <ZephraLogo size={16} />;
 
 type BlockViewProps = { name?: string; className?: string };
 
-/** Wraps the views of all blocks, and marks those of one type as warnings that can be acted on. @public */
+/**
+ * Returns a wrapper for the views of all blocks, which marks the blocks of one type as interactive warnings.
+ * @public
+ */
 export const withHasWarningIsInteractiveClassNames = (blockName: string) =>
 	createHigherOrderComponent(
 		(View: ComponentType<BlockViewProps>) => (props: BlockViewProps) => (

@@ -1,4 +1,5 @@
-// Nothing at the phone's start needs these: queues, client and stores are made when this entry is first loaded.
+// The phone needs none of these services at start-up: their queues, client and stores are created when this
+// module is first loaded.
 /** @public */
 export { analytics } from './analytics/analytics';
 export { useAnalytics } from './analytics/use-analytics';

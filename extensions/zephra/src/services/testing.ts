@@ -4,10 +4,13 @@ import type { AddressInfo } from 'node:net';
 import { text } from 'node:stream/consumers';
 import { onTestFinished } from 'vitest';
 
-/** A status and a body: text as it is, anything else as JSON. A redirect's body is where it leads. */
+/** A status and a body. Text is sent as it is, anything else as JSON. The body of a redirect is its target. */
 export type Reply = [status: number, body?: unknown];
 
-/** A site on the loopback address that gives these replies in turn, until the test ends. */
+/**
+ * Starts a site on the loopback address that answers with these replies in turn. It is closed when the test
+ * ends.
+ */
 export async function startSite(...replies: Reply[]) {
 	const requests: { line: string; body: string; nonce?: unknown; type?: string }[] = [];
 	const server = createServer((request, response) => {

@@ -1,6 +1,9 @@
 import { readGlobal } from './globals';
 
-/** A log that is silent unless the global `DEBUG` names it, among others with commas between. */
+/**
+ * Returns a function that logs to the console if the global `DEBUG` contains the namespace. `DEBUG` lists
+ * namespaces, separated by commas.
+ */
 export const createDebugLog =
 	(namespace: string) =>
 	(format: string, ...values: unknown[]): void => {

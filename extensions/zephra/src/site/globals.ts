@@ -1,4 +1,4 @@
-/** A value that a hosting page, or the set-up, keeps for the whole runtime. */
+/** Returns a global variable, which the web page around the editor or the plug-in's set-up has written. */
 export const readGlobal = <Value>(name: string): Value | undefined =>
 	Reflect.get(globalThis, name) as Value | undefined;
 

@@ -1,10 +1,10 @@
-// What is known of the site. Every reader copes with a state that nobody has written.
+// Reads the information about the site. All functions also work if none has been written.
 import { readGlobal } from './globals';
 
 export const ZEPHRA_DATA_PATH = 'Zephra_Editor_Initial_State';
 
 export interface ZephraData {
-	/** By slug, or by the whole name for a block of another namespace. */
+	/** The blocks by slug, or by full name if they belong to another namespace. */
 	available_blocks?: Readonly<
 		Record<string, { available?: boolean; unavailable_reason?: string; details?: unknown[] }>
 	>;
@@ -50,7 +50,7 @@ export const getSiteFragment = (): string | null => getZephraData()?.siteFragmen
 export const getZephraBlocksVariation = (): string =>
 	getZephraData()?.blocks_variation ?? 'production';
 
-/** Whether the site offers an extension, and why not. */
+/** Returns whether the site offers an extension and, if it doesn't, the reason. */
 export function getZephraExtensionAvailability(slug: string): Availability {
 	const entry = getZephraData()?.available_blocks?.[slug];
 	return entry?.available

@@ -21,18 +21,18 @@ const THIRD: Version = { ...SECOND, getWidths: (stored) => round(stored, 12) };
 const FIRST: Version = {
 	getSources: prismoize,
 	mostColumns: 3,
-	// Read from the markup: it is in the language of whoever saved the post.
+	// The label is read from the markup, because it is in the language in which the post was saved.
 	getImageProps: ({ label }: Labelled) => ({ 'aria-label': label }),
 };
 
 const label = { source: 'attribute', selector: 'img', attribute: 'aria-label' } as const;
 
-/** Forms in which galleries were saved, the newest first. */
+/** The earlier versions of the gallery, the newest first. */
 export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		attributes: fourth,
 		supports,
-		// A page that was saved before it had measured the columns names no widths.
+		// The site's own editor writes no column widths if the post is saved before they have been measured.
 		isStillWritten: true,
 		save: ({ attributes }) => saveGallery({ ...CURRENT, getWidths: undefined }, attributes),
 	}),

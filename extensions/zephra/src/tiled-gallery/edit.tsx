@@ -39,7 +39,8 @@ export function TiledGalleryEdit(props: BlockEditProps<TiledGalleryAttributes>):
 			return;
 		}
 		const now = block.attributes as TiledGalleryAttributes;
-		// A stored gallery that names no number would be laid out anew by it.
+		// Only a new gallery gets the default number of columns. It would change the layout of a stored
+		// gallery that names no number.
 		const isNew = !block.originalContent;
 		if (now.columns === 0 || (isNew && !now.columns)) {
 			derive({ columns: DEFAULT_COLUMNS });

@@ -1,4 +1,5 @@
-// On a phone the pictures are edited as nested blocks; the gallery's attributes follow them.
+// On a phone, a gallery's pictures are edited as nested blocks. The gallery's attributes are updated from
+// them.
 import type { Block } from '@veltrane/blocks';
 import { getMosaicRows, imagesToRatios } from './layout/rows';
 import {
@@ -15,8 +16,9 @@ import type { TiledGalleryAttributes } from './schema';
 import { toImageBlock } from './transforms';
 
 /**
- * Lists that were made of nested blocks. With such a list and no blocks, the last picture was removed;
- * with any other, as after undoing all, the gallery has not been filled yet.
+ * The picture lists that were made from nested blocks. If a gallery has such a list but no nested blocks, the
+ * user has removed its last picture. If it has any other list, its nested blocks are still to be created, as
+ * after all changes were undone.
  */
 const followed = new WeakSet<readonly Picture[]>();
 
@@ -33,7 +35,10 @@ export interface Following {
 	innerBlocks?: Block[];
 }
 
-/** What must be written for attributes and nested blocks to say the same; nothing when they do. */
+/**
+ * Returns the changes that make the gallery's attributes and its nested blocks agree, or undefined if they
+ * do.
+ */
 export function followNested(
 	attributes: TiledGalleryAttributes,
 	nested: readonly Block[],
@@ -52,7 +57,8 @@ export function followNested(
 	const pictures = [...picturesOf(images, nested)];
 	const layoutStyle = getActiveStyleName(LAYOUT_STYLES, className);
 	const columns = attributes.columns ?? defaultColumnsNumber(pictures);
-	// Widths that were measured for other shapes could fit these rows by chance.
+	// The stored widths count only if the shapes of the pictures haven't changed: widths for other shapes
+	// could fit these rows by chance.
 	const stored = isSame(imagesToRatios(pictures), imagesToRatios(images)) ? columnWidths : [];
 	const widths = isSquareishLayout(layoutStyle)
 		? stored

@@ -25,7 +25,7 @@ export const metadata = {
 	attributes,
 } as const satisfies BlockMetadata;
 
-/** Hills under a sky of some hue, which need no network. */
+/** Returns a picture of hills under a sky of this hue. It is drawn in its address, and needs no network. */
 const examplePicture = (width: number, height: number, hue: number) => ({
 	alt: '',
 	link: '',

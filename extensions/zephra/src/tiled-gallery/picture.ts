@@ -1,28 +1,28 @@
 import { mediumOf } from '@veltrane/block-editor/uploads';
 import type { Block } from '@veltrane/blocks';
 
-/** One picture of a gallery. What was read from markup is all text. */
+/** A picture of a gallery. Numbers that were read from markup are strings. */
 export interface Picture {
 	url?: string;
 	alt?: string;
 	id?: string | number;
-	/** The address of its attachment page. */
+	/** The address of the picture's attachment page. */
 	link?: string;
-	/** In pixels, at full size. */
+	/** The width of the picture at full size, in pixels. */
 	width?: string | number;
 	height?: string | number;
 }
 
 export const ALLOWED_MEDIA_TYPES = ['image'];
 
-/** Unlike a place that waits for one, as after a cancelled upload. */
+/** Whether this is a picture, and not an empty placeholder, such as a cancelled upload leaves. */
 export const isPicture = ({ id, url }: Picture): boolean => Boolean(id || url);
 
 const keyOf = (picture: Picture) => mediumOf(picture).onSite ?? picture.url;
 
 /**
- * The pictures that a gallery shows: its nested blocks once it has any. These know no full size and no
- * attachment page, which stay those that were read.
+ * Returns the pictures that a gallery shows: those of its nested blocks, if it has any. Nested blocks have no
+ * full size and no attachment page, so these are taken from `images`.
  */
 export function picturesOf(
 	images: readonly Picture[],

@@ -10,17 +10,17 @@ import { type ColumnWidths, getFittingWidths } from './layout/widths';
 import { type Picture, picturesOf } from './picture';
 import type { TiledGalleryAttributes } from './schema';
 
-/** What tells one version's markup from another's, beside the attributes that it has. */
+/** The differences between the markup of one version and another, besides their attributes. */
 export interface Version {
 	getSources: GetSources;
-	/** The most columns of a gallery that names no number. */
+	/** The largest number of columns that a gallery gets if its attributes name no number. */
 	mostColumns: number;
 	getWidths?: (
 		stored: ColumnWidths,
 		rows: readonly Row[],
 		images: readonly Picture[],
 	) => ColumnWidths;
-	/** What a picture's element has beside its data. */
+	/** Returns the attributes that a picture's element has besides its data attributes. */
 	getImageProps?: (image: Picture) => object;
 }
 
@@ -34,7 +34,7 @@ export const CURRENT: Version = {
 export const defaultColumnsNumber = (images: readonly unknown[], version = CURRENT): number =>
 	Math.min(version.mostColumns, images.length);
 
-/** What a picture's element says of it; a gallery is read back from this. */
+/** Returns the data attributes of a picture's element, from which the gallery is read again. */
 export const getPictureData = ({ height, id, link, url, width }: Picture) => ({
 	'data-height': height,
 	'data-id': id,
@@ -89,7 +89,7 @@ export function saveGallery(version: Version, attributes: Saved): ReactNode {
 	const renderImage = (image: Picture, index: number) => (
 		<TiledGalleryImageSave key={index} {...{ image, imageFilter, layoutStyle, linkTo, version }} />
 	);
-	// Called, so that the supports add their classes and styles to the root element itself.
+	// Called as a function, so that the block supports add their classes and styles to the root element.
 	return TiledGalleryLayout({
 		align,
 		className,
@@ -102,7 +102,10 @@ export function saveGallery(version: Version, attributes: Saved): ReactNode {
 	});
 }
 
-/** Nested blocks are never written themselves; nor are links and filters, in this version. */
+/**
+ * Saves the pictures of the nested blocks, but not the blocks themselves. The current version saves no links
+ * and no filters either.
+ */
 export function TiledGallerySave({
 	attributes: { imageFilter: _filter, linkTo: _linkTo, ...attributes },
 	innerBlocks,

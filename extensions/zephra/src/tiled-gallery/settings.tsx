@@ -56,7 +56,7 @@ export function TiledGallerySettings(props: SettingsProps): ReactNode {
 interface StylePickerProps {
 	clientId: string;
 	className?: string;
-	/** The picture on which the styles are shown. */
+	/** The address of the picture on which the styles are previewed. */
 	url?: string;
 }
 

@@ -101,7 +101,7 @@ it('shows a stored gallery without changing it, and lets removed pictures stay a
 	expect(one.attributes).toMatchObject({ ids: [2], columnWidths: [['100.00000']] });
 	expect(getBlockContent(one)).toBe(markup(column(img(2), '100.00000')));
 	expect(getBlockContent(follow(follow(one, [])))).toBe('');
-	// As after undoing all of it.
+	// The gallery as it was stored gets its nested blocks again, as after all changes were undone.
 	expect(follow(stored).innerBlocks).toHaveLength(2);
 });
 

@@ -12,7 +12,10 @@ import type { TiledGalleryAttributes } from './schema';
 type Captioned = { caption?: RichTextContent };
 type Source = Picture & Captioned & { title?: string; href?: string; linkDestination?: string };
 
-/** A tiled gallery has no place for captions and for links of their own: they follow it as paragraphs. */
+/**
+ * Creates a tiled gallery. It has no place for the captions and links of single pictures, so these follow the
+ * gallery as paragraphs.
+ */
 function toTiledGallery(pictures: readonly Source[]): Block[] {
 	const images = pictures
 		.filter(isPicture)
@@ -32,13 +35,13 @@ function fromGallery(gallery: Captioned & { images?: Source[] }, nested: Block[]
 	const tiles = nested.filter(isImage).map(({ attributes }) => attributes);
 	return [
 		...toTiledGallery(tiles.length > 0 ? tiles : (gallery.images ?? [])),
-		// A site may have put other blocks beside them.
+		// A gallery from the site may contain other blocks besides its pictures.
 		...nested.filter((block) => !isImage(block)),
 		...captionAsText(gallery.caption),
 	];
 }
 
-/** A picture as a block of its own. */
+/** Returns an image block with the picture. */
 export const toImageBlock = ({ id, url, alt }: Picture, more?: object): Block =>
 	createBlock('core/image', { id: readMediaId(id) || undefined, url, alt, ...more });
 

@@ -1,11 +1,11 @@
-// Events are only queued here; the scripts of a hosting page send them on.
+// Events are only queued here. The scripts of the web page around the editor send them.
 import { HOSTS } from '../../hosts';
 import { createDebugLog } from '../../site/debug-log';
 import { readGlobal, writeGlobal } from '../../site/globals';
 
 export type Properties = Record<string, unknown>;
 
-/** Google Analytics takes its commands through a function, which queues them until it has loaded. */
+/** The function that Google Analytics takes its commands through. It queues them until the script has loaded. */
 type CommandFunction = ((...command: unknown[]) => void) & { q?: unknown[][]; l?: number };
 
 const log = createDebugLog('qels:analytics');
@@ -14,7 +14,7 @@ const queue: CommandFunction = (...command) => void (queue.q ??= []).push(comman
 writeGlobal('_tkq', readGlobal('_tkq') ?? []);
 writeGlobal('ga', Object.assign(readGlobal<CommandFunction>('ga') ?? queue, { l: Date.now() }));
 
-// Looked up each time: the scripts put their own in these places.
+// The globals are read at every call, because the page's scripts replace them when they have loaded.
 const track = (...command: unknown[]) => void readGlobal<unknown[][]>('_tkq')!.push(command);
 const sendToGoogle = (...command: unknown[]) => readGlobal<CommandFunction>('ga')!(...command);
 
@@ -90,7 +90,7 @@ const ga = {
 	},
 };
 
-/** Counts one stat, by its group and name, or several. */
+/** Returns a function that counts one stat, given by its group and name, or several. */
 const bumping =
 	(verb: string, prefix: string, version: string) =>
 	(group: string | Readonly<Record<string, string>>, name = ''): void => {
@@ -107,7 +107,7 @@ const bumping =
 			.join('');
 		const scheme = readGlobal<Location>('location')?.protocol ?? 'https:';
 		const url = `${scheme}//${HOSTS.statPixel}/g.gif?v=${version}${pairs}&t=${Math.random()}`;
-		// A lost count is nobody's trouble.
+		// A count that is lost does no harm, so a failure is ignored.
 		fetch(url, { mode: 'no-cors' }).catch(() => {});
 	};
 
@@ -118,7 +118,7 @@ export const analytics = {
 		analytics.identifyUser();
 	},
 	setUser: (ID: number, username: string): void => void (user = { ID, username }),
-	/** These go with every event, and win over its own. */
+	/** Sets properties that are sent with every event. They override the event's own. */
 	setSuperProps: (props?: Properties): void => void (superProps = props),
 	assignSuperProps: (props: Properties): void => void (superProps = { ...superProps, ...props }),
 	identifyUser: (): void => user && track('identifyUser', user.ID, user.username),

@@ -3,14 +3,14 @@ import { useConnection } from '../connection/use-connection';
 import { type Properties, analytics } from './analytics';
 
 interface AnalyticsOptions {
-	/** Without it no page view is recorded. */
+	/** The name of the page view's event. Without a name, no page view is recorded. */
 	pageViewEventName?: string;
 	pageViewNamespace?: string;
 	pageViewSuffix?: string;
 	pageViewEventProperties?: Properties;
 }
 
-/** Records events of a connected user, and at most one page view while the view is there. */
+/** Records events if the user is connected, and at most one page view while the component is mounted. */
 export function useAnalytics({
 	pageViewEventName,
 	pageViewNamespace = 'zephra',
@@ -30,7 +30,7 @@ export function useAnalytics({
 		[ID, isUserConnected, login],
 	);
 
-	// First, so that the page view knows its site.
+	// This effect comes before the one that records the page view, which then contains the site's id.
 	useEffect(() => {
 		if (isUserConnected && ID && login && blogId) {
 			analytics.initialize(ID, login, { blog_id: blogId });

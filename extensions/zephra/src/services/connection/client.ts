@@ -15,7 +15,7 @@ const segment = encodeURIComponent;
 const install = (slug: string, source?: string) =>
 	post('plugins', { slug, status: 'active', source: source || undefined });
 
-/** The site's routes under "zephra/v4/": for each operation its route, its body and how its reply is read. */
+/** The requests to the plug-in's routes on the site, which begin with "zephra/v4/". */
 export const client = {
 	...setters,
 

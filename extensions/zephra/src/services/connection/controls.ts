@@ -1,4 +1,4 @@
-// What the store's actions have done outside of it.
+// The side effects that the actions of the connection store ask for.
 import { createRegistryControl } from '@veltrane/data';
 import { addQueryArgs, isURL } from '@veltrane/url';
 import { readGlobal } from '../../site/globals';
@@ -6,7 +6,7 @@ import { CONNECT_USER, FETCH_AUTHORIZATION_URL, REGISTER_SITE } from './action-t
 import { client } from './client';
 import { STORE_ID } from './state';
 
-/** Leaves the page that the editor runs in; throws where there is none. */
+/** Leaves the web page that the editor runs in. Throws if there is none, as on a phone. */
 export function leavePage(url: string): void {
 	const page = readGlobal<Location>('location');
 	if (!page) {
@@ -21,7 +21,7 @@ export interface Registering {
 }
 
 export interface Connecting {
-	/** Where in the editor the user began. */
+	/** The part of the editor in which the user began to connect. */
 	from?: string;
 	redirectFunc?: (url: string) => void;
 	redirectUri?: string;
@@ -42,7 +42,7 @@ export const controls = {
 				if (!address || !isURL(address)) {
 					throw new TypeError('The site named no address for the authorization.');
 				}
-				// The service decodes it twice.
+				// `from` is encoded here and again by `addQueryArgs`, because the service decodes it twice.
 				const url = from ? addQueryArgs(address, { from: encodeURIComponent(from) }) : address;
 				redirectFunc(url);
 				return url;

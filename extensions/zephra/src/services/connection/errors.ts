@@ -10,7 +10,7 @@ export class JsonParseError extends Error {
 	override name = 'JsonParseError';
 }
 
-/** Its message is the address at which the request ended. */
+/** Thrown if a redirected request doesn't return JSON. The message is the address that it was redirected to. */
 export class JsonParseAfterRedirectError extends Error {
 	override name = 'JsonParseAfterRedirectError';
 }

@@ -1,4 +1,4 @@
-// What an operation makes of the site's reply.
+// The ways in which the client's requests read the site's reply.
 import {
 	Api404AfterRedirectError,
 	Api404Error,
@@ -8,7 +8,7 @@ import {
 
 export type ReadReply<Value> = (reply: Response) => Promise<Value>;
 
-/** The reply itself, unread, unless it tells of a failure. */
+/** Returns the reply with its body unread. Rejects if the status is that of a failure. */
 export async function statusOnly(reply: Response): Promise<Response> {
 	if (reply.ok) {
 		return reply;
@@ -23,7 +23,7 @@ export async function statusOnly(reply: Response): Promise<Response> {
 	throw Object.assign(error, { name: 'ApiError', response: body });
 }
 
-/** The body, whatever the status. */
+/** Returns the body as JSON, whatever the status of the reply. */
 export const jsonOnly = <Value = unknown>(reply: Response): Promise<Value> =>
 	reply.json().catch(() => {
 		throw reply.redirected ? new JsonParseAfterRedirectError(reply.url) : new JsonParseError();
@@ -38,7 +38,10 @@ export const dataField: ReadReply<unknown> = async (reply) =>
 export const dataParsed: ReadReply<unknown> = async (reply) =>
 	JSON.parse(String(await dataField(reply)));
 
-/** A period that has a `response` holds the failure of the site's own request, and no figures. */
+/**
+ * Returns the site's statistics, or an empty object if there are none. A period with a `response` contains
+ * the failure of the site's own request instead of figures.
+ */
 export async function stats(reply: Response): Promise<object> {
 	const body = await json<Partial<Record<string, { response?: unknown }>>>(reply);
 	const hasFigures = (period: string) => body[period] && body[period].response === undefined;

@@ -30,7 +30,7 @@ export interface Credentials {
 	registrationNonce?: string;
 }
 
-/** What a hosting page has said before the editor loaded. */
+/** The state that the web page around the editor has provided before the editor was loaded. */
 export const fromPage: Partial<State> & Credentials =
 	readGlobal<object>('ZE_CONNECTION_INITIAL_STATE') || {};
 

@@ -7,11 +7,14 @@ import {
 	register,
 } from '@veltrane/data';
 
-/** Holds the one connection store of a runtime. */
+/** Holds the only connection store of the runtime. */
 export class StoreHolder {
 	static store: StoreDescriptor<unknown, unknown> | undefined;
 
-	/** Makes and registers the store at the first call; every later one gives that store, whatever it names. */
+	/**
+	 * Creates and registers the store at the first call. Later calls return that store, even if they pass
+	 * another id.
+	 */
 	static mayBeInit<Selectors extends SelectorMap, Actions extends ActionMap>(
 		storeId: string,
 		config: StoreOptions<Selectors, Actions>,

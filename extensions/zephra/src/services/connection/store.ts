@@ -7,7 +7,7 @@ import { StoreHolder } from './store-holder';
 
 const selectors = {
 	getConnectionStatus: (state: State): ConnectionStatus => state.connectionStatus || EMPTY_OBJECT,
-	/** The status comes with the page, and is never fetched. */
+	/** Always false: the status comes with the web page, and is never requested. */
 	getConnectionStatusIsFetching: (_state: State) => false,
 	getSiteIsRegistering: (state: State) => state.siteIsRegistering || false,
 	getUserIsConnecting: (state: State) => state.userIsConnecting || false,
@@ -91,14 +91,17 @@ const requests = {
 		}
 	},
 
-	/** Sends the user to where they allow the connection; they are connecting until the page is left. */
+	/**
+	 * Sends the user to the page on which they allow the connection. The user counts as connecting until the
+	 * editor's page is left.
+	 */
 	*connectUser(options: Connecting = {}): Generator<unknown, string, string> {
 		yield changes.setUserIsConnecting(true);
 		try {
 			return yield { ...options, type: types.CONNECT_USER };
 		} catch (error) {
 			yield changes.setUserIsConnecting(false);
-			// The next attempt asks again.
+			// Makes the next attempt request the authorization URL again.
 			yield ({ dispatch }: Args) =>
 				dispatch.invalidateResolution('getAuthorizationUrl', [options.redirectUri]);
 			throw error;
@@ -114,7 +117,7 @@ const requests = {
 		},
 };
 
-/** The connection of the site, and of its user, to the hosted service. */
+/** The store for the connection of the site and its user to the hosted service. */
 export const store = StoreHolder.mayBeInit(STORE_ID, {
 	reducer,
 	controls,

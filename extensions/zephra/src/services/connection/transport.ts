@@ -1,4 +1,4 @@
-// The site's plug-in routes are asked directly: these requests don't pass through the host.
+// Sends requests to the plug-in's routes on the site directly, not through the host app.
 import { FetchNetworkError } from './errors';
 import { type ReadReply, json } from './replies';
 
@@ -11,10 +11,10 @@ const roots = { site: '', origin: '' };
 let nonceHeader: Readonly<Record<string, string>> = {};
 let transformGetUrl = addCacheBuster;
 
-/** Each holds for the requests that start after it. */
+/** Each setting applies to the requests that start after it was set. */
 export const setters = {
 	setApiRoot: (root = ''): void => void (roots.site = root),
-	/** The root of the search routes. */
+	/** Sets the root address of the search routes. */
 	setVtnetOriginApiUrl: (root = ''): void => void (roots.origin = root),
 	setApiNonce: (nonce?: string): void =>
 		void (nonceHeader = nonce === undefined ? {} : { 'X-VT-Nonce': nonce }),
@@ -23,7 +23,7 @@ export const setters = {
 };
 
 function toUrl(route: string): string {
-	// No encoding keeps a segment of dots from leading to another route.
+	// A segment "." or ".." leads to another route, and encoding doesn't prevent that.
 	if (/(^|\/)\.\.?(\/|$)/.test(route)) {
 		throw new Error(`"${route}" is no route.`);
 	}

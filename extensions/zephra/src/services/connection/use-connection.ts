@@ -8,13 +8,13 @@ import { store } from './store';
 
 interface ConnectionOptions extends Credentials {
 	redirectUri?: string;
-	/** Begins to connect as soon as the view is there. */
+	/** Whether to begin connecting when the component is mounted. */
 	autoTrigger?: boolean;
 	from?: string;
 	skipUserConnection?: boolean;
 }
 
-/** How far the site and its user are connected, and the two steps that connect them. */
+/** Returns the connection status of the site and its user, and the functions that connect them. */
 export function useConnection({
 	registrationNonce = fromPage.registrationNonce,
 	apiRoot = fromPage.apiRoot,
@@ -64,7 +64,7 @@ export function useConnection({
 
 	const begin = useEvent(() => {
 		if (autoTrigger && !status.siteIsRegistering && !status.userIsConnecting) {
-			// Nobody waits for it: the view reads how it ended from the store.
+			// The failure is ignored here, because the component reads the outcome from the store.
 			handleRegisterSite().catch(() => {});
 		}
 	});

@@ -1,4 +1,5 @@
-// The requests that the store's actions yield. Unlike the client's, they go through the host.
+// The requests that the actions of the modules store yield. They are sent through the host app, unlike those
+// of `client`.
 import { apiFetch } from '@veltrane/fetch';
 
 export const FETCH_ZEPHRA_MODULES = 'FETCH_ZEPHRA_MODULES';

@@ -47,7 +47,7 @@ function reducer(state = INITIAL, action: Action): State {
 
 const selectors = {
 	getZephraModules: (state: State): Modules => state.data,
-	/** A simple site has all of them. */
+	/** On a simple site, all modules are active. */
 	isModuleActive: (state: State, name: string): boolean =>
 		isSimpleSite() || (state.data[name]?.activated ?? false),
 	areModulesLoading: (state: State): boolean => state.isLoading,
@@ -65,7 +65,7 @@ const setModuleUpdating = (name: string, isUpdating: boolean): Action => ({
 	isUpdating,
 });
 
-/** An action that asks the site, and tells whether all went well. */
+/** An action that sends requests to the site, and returns whether they succeeded. */
 type Attempt = Generator<unknown, boolean, Modules | null>;
 
 function* loadModules(): Attempt {
@@ -106,7 +106,7 @@ const actions = {
 	},
 };
 
-/** The features of the site that the plug-in switches on and off. */
+/** The store for the site's modules, which are features that the plug-in can switch on and off. */
 export const store = createStore(ZEPHRA_MODULES_STORE_ID, {
 	reducer,
 	selectors,

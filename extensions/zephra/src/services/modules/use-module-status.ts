@@ -2,7 +2,7 @@ import { useDispatch, useSelect } from '@veltrane/data/react';
 import { useCallback, useMemo } from 'react';
 import { store } from './store';
 
-/** The state of a module, and its switch. */
+/** Returns the state of a module, and the function that switches the module on or off. */
 export function useModuleStatus(name: string) {
 	const status = useSelect(
 		(select) => ({

@@ -1,4 +1,5 @@
-// Punycode (RFC 3492), by which names of any script are known to servers: a phone's engine has none.
+// Encodes host names of any script in ASCII, which servers require, by Punycode (RFC 3492). The phone's
+// script engine has no function for this.
 const DIGITS = 'abcdefghijklmnopqrstuvwxyz0123456789';
 const BASE = DIGITS.length;
 const MOST = 26;
@@ -48,6 +49,6 @@ function encodeLabel(label: string): string {
 	return `xn--${encoded}`;
 }
 
-/** A host's name as servers know it. */
+/** Returns the host name in ASCII, as servers know it. */
 export const toAsciiHost = (host: string): string =>
 	host.toLowerCase().normalize('NFKC').split('.').map(encodeLabel).join('.');

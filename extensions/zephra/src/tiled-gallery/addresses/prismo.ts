@@ -1,4 +1,4 @@
-// Addresses under which a server resizes a picture.
+// Builds addresses at which a server delivers a picture in another size.
 import { safeEncodeURIComponent } from '@veltrane/url';
 import { HOSTS } from '../../hosts';
 import { createDebugLog } from '../../site/debug-log';
@@ -28,7 +28,10 @@ function toQuery(options: ResizeOptions): string {
 	return pairs.length > 0 ? `?${pairs.join('&')}` : '';
 }
 
-/** Always the same for a path. Saved posts hold the answer: another way to choose would make them invalid. */
+/**
+ * Returns the CDN server for a path, which is always the same one. The choice must not change: saved posts
+ * contain the server's name, and would become invalid.
+ */
 function chooseServer(path: string): string {
 	let hash = 0x811c9dc5;
 	for (let index = 0; index < path.length; index++) {
@@ -41,7 +44,7 @@ function chooseServer(path: string): string {
 	return server;
 }
 
-/** Under which path the CDN finds a picture elsewhere. */
+/** Returns the path under which the CDN serves a picture from another host. */
 function toCdnPath({ scheme, user, hostname, port, path, fragment }: Address): string {
 	if (scheme === 'blob') {
 		return path.replace('://', '//');
@@ -49,7 +52,10 @@ function toCdnPath({ scheme, user, hostname, port, path, fragment }: Address): s
 	return hostname === PLACEHOLDER_HOST ? path : `/${user}${hostname}${port}${path}${fragment}`;
 }
 
-/** The picture's address on the CDN; null for one that can't be read or has a query. */
+/**
+ * Returns the picture's address on the CDN. Returns null if the address is invalid, or has a query that isn't
+ * the CDN's own.
+ */
 export function prismoUrl(imageUrl: string, options: ResizeOptions = {}): string | null {
 	const address = readAddress(imageUrl);
 	const isOnCdn = HOSTS.imageServers.some((server) => server === address?.hostname);
@@ -69,7 +75,10 @@ export function prismoUrl(imageUrl: string, options: ResizeOptions = {}): string
 	return url;
 }
 
-/** The picture's own address with nothing but these options. Without a host it stays without one. */
+/**
+ * Returns the picture's own address with these options as its only query. If the address has no host, neither
+ * has the result.
+ */
 export function addResizeArgs(url: string, options: ResizeOptions = {}): string | null {
 	const address = readAddress(url);
 	if (!address) {

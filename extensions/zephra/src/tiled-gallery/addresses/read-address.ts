@@ -1,21 +1,22 @@
-// A phone's `URL` neither normalizes nor encodes, and what is saved must be the same everywhere.
+// Parses addresses the same way on every platform, because the results are saved. The phone's `URL` neither
+// normalizes nor encodes addresses.
 
 import { safeEncodeURIComponent } from '@veltrane/url';
 import { toAsciiHost } from './ascii-host';
 
-/** Stands for the site in an address that names no host. */
+/** The host that is assumed for an address without one, which is relative to the site. */
 export const PLACEHOLDER_HOST = 'site.invalid';
 
 export interface Address {
-	/** Without its colon. */
+	/** The scheme without its colon. */
 	scheme: string;
-	/** With its "@". */
+	/** The user name and password, if any, with the "@" after them. */
 	user: string;
 	hostname: string;
-	/** With its colon; empty for the scheme's own. */
+	/** The port with its colon, or an empty text if it is the default port of the scheme. */
 	port: string;
 	path: string;
-	/** Both with their first sign. */
+	/** The query begins with "?", and the fragment with "#". */
 	query: string;
 	fragment: string;
 }
@@ -24,7 +25,7 @@ const PARTS = /^(?:([a-z][a-z\d+.-]*):)?(?:\/\/([^/?#]*))?([^?#]*)(\?[^#]+)?\??(
 const AUTHORITY = /^(.*@)?(\[[\da-f:.]+\]|[^\s:<>[\]^|%\\]*)(?::(\d*))?$/i;
 const OWN_PORTS: Readonly<Record<string, string>> = { http: '80', https: '443' };
 
-/** A path as an address holds it: encoded, and without "." and "..". */
+/** Returns the path as it is written in an address: encoded, and with "." and ".." resolved. */
 export function normalizePath(path: string): string {
 	const kept: string[] = [];
 	const segments = path.replace(/^\//, '').split('/');
@@ -39,7 +40,7 @@ export function normalizePath(path: string): string {
 	return `/${[...kept, ...(isFolder ? [''] : [])].join('/')}`;
 }
 
-/** The parts of an address as a browser reads them; nothing where it couldn't. */
+/** Returns the parts of an address as a browser reads them, or undefined if a browser couldn't. */
 export function readAddress(text: string): Address | undefined {
 	const [, written, authority, path, query = '', fragment = ''] = PARTS.exec(text.trim()) ?? [];
 	const [, user = '', hostname, port = ''] =

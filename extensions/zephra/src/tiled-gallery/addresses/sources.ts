@@ -1,4 +1,4 @@
-// From where a picture of a gallery is loaded, by the rules of each version.
+// The addresses from which a gallery's pictures are loaded, as each version of the block saves them.
 import { isBlobURL } from '@veltrane/block-editor/blob-url';
 import { isOnPhone } from '@veltrane/url';
 import { readGlobal } from '../../site/globals';
@@ -20,7 +20,7 @@ export type GetSources = (image: Picture, gallery: { layoutStyle?: LayoutStyle }
 
 const isLocalhost = (url: string) => isBlobURL(url) || /^https?:\/\/localhost/.test(url);
 
-/** No server can fetch these. A file on the phone is among them until it is uploaded. */
+/** Whether no server can fetch the picture, as is the case for a file on the phone until it is uploaded. */
 const isUnreachable = (url: string) =>
 	isLocalhost(url) || isOnPhone(url) || /^https?:\/\/.*\.local\//.test(url);
 
@@ -49,7 +49,7 @@ function resized(url: string, image: Picture, isSquare: boolean, keepsHost: bool
 
 const hasSize = ({ width, height }: Picture) => Boolean(Number(width) && Number(height));
 
-/** The first version's. */
+/** Returns the sources that the first version of the block saves. */
 export const prismoize: GetSources = (image, { layoutStyle }) => {
 	const { url } = image;
 	return !url || isLocalhost(url)
@@ -57,7 +57,7 @@ export const prismoize: GetSources = (image, { layoutStyle }) => {
 		: { src: resized(url, image, isSquareishLayout(layoutStyle), false).src };
 };
 
-/** The second and third versions': nothing for a picture of unknown size. */
+/** Returns the sources that the second and third versions save: none for a picture of unknown size. */
 export const sizedImgProps: GetSources = (image, { layoutStyle }) => {
 	const { url } = image;
 	if (!url || !hasSize(image)) {
@@ -68,7 +68,10 @@ export const sizedImgProps: GetSources = (image, { layoutStyle }) => {
 		: resized(url, image, isSquareishLayout(layoutStyle), isEnterprise());
 };
 
-/** Since the fourth version a picture that the CDN can't serve keeps its own address. */
+/**
+ * Returns the sources that the block has saved since its fourth version. A picture that the CDN can't serve
+ * keeps its own address.
+ */
 export const prismoizedImgProps: GetSources = (image, gallery) =>
 	image.url && (!hasSize(image) || isOfflineModeEnabled() || (isHalvardSite() && isPrivateSite()))
 		? { src: image.url }

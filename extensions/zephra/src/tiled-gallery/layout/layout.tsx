@@ -8,24 +8,24 @@ import type { ColumnWidths } from './widths';
 export interface LayoutProps extends Arrangement {
 	images: readonly Picture[];
 	renderImage: (image: Picture, index: number) => ReactNode;
-	/** The widths that the columns of a mosaic are given. */
+	/** Returns the widths for the columns of a mosaic. */
 	getWidths?: (rows: readonly Row[]) => ColumnWidths;
 	className?: string;
 	roundedCorners?: number;
 	style?: CSSProperties;
-	/** Gets the element around the rows of a mosaic. */
+	/** A reference to the element around the rows of a mosaic. */
 	galleryRef?: Ref<HTMLDivElement>;
 	children?: ReactNode;
 }
 
-/** How round the corners of a gallery's pictures are. */
+/** Returns how round the corners of a gallery's pictures are, from 0 to `MAX_ROUNDED_CORNERS`. */
 export const getCorners = ({
 	layoutStyle,
 	roundedCorners = 0,
 }: Pick<LayoutProps, 'layoutStyle' | 'roundedCorners'>): number =>
 	layoutStyle === LAYOUT_CIRCLE ? 0 : Math.min(roundedCorners, MAX_ROUNDED_CORNERS);
 
-/** The rows and columns of a gallery, as every version saves them and as a browser edits them. */
+/** The rows and columns of a gallery, both in the markup of every version and in the browser's editor. */
 export function TiledGalleryLayout(props: LayoutProps): ReactNode {
 	const corners = getCorners(props);
 	const Tiles = isSquareishLayout(props.layoutStyle) ? TiledGallerySquare : TiledGalleryMosaic;

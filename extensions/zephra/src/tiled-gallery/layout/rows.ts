@@ -1,8 +1,9 @@
-// Which pictures stand where. Stored posts are compared with these answers.
+// Distributes pictures over rows and columns. The results must not change, because stored posts are compared
+// with them.
 import type { Picture } from '../picture';
 import { LAYOUT_COLUMN, type LayoutStyle, MAX_COLUMNS } from './styles';
 
-/** For each column, how many pictures are stacked in it. */
+/** The number of pictures in each column of a row. */
 export type Row = readonly number[];
 
 export const sum = (numbers: readonly number[]): number =>
@@ -15,7 +16,10 @@ export const imagesToRatios = (images: readonly Picture[]): number[] => images.m
 
 const sideBySide = (count: number): Row => Array<number>(count).fill(1);
 
-/** One row whose columns hold about as much as each other. */
+/**
+ * Distributes the pictures over the columns of one row, so that the columns have about the same sum of
+ * ratios.
+ */
 export function ratiosToColumns(ratios: readonly number[], columnCount: number): Row[] {
 	if (ratios.length <= columnCount) {
 		return [sideBySide(ratios.length)];
@@ -34,7 +38,7 @@ export function ratiosToColumns(ratios: readonly number[], columnCount: number):
 	return [[...row, ratios.length - taken]];
 }
 
-/** Landscape, portrait, medium, short and panorama. */
+/** The shapes of pictures, by width divided by height: landscape, portrait, medium, short and panorama. */
 const SHAPES: Readonly<Record<string, (ratio: number) => boolean>> = {
 	L: (ratio) => ratio >= 1 && ratio < 2,
 	P: (ratio) => ratio < 1,
@@ -44,19 +48,19 @@ const SHAPES: Readonly<Record<string, (ratio: number) => boolean>> = {
 };
 
 interface Situation {
-	/** The ratios that remain, and how many. */
+	/** The ratios of the pictures that are still to be placed. `n` is their number. */
 	rest: readonly number[];
 	n: number;
 	isWide: boolean;
-	/** Whether the next pictures have these shapes. */
+	/** Whether the next pictures have these shapes, each given by its letter in `SHAPES`. */
 	next: (shapes: string) => boolean;
-	/** The ratios of so many next pictures, added up. */
+	/** Returns the sum of the next `count` ratios. */
 	span: (count: number) => number;
-	/** Whether the rule's row is none of so many last ones. */
+	/** Whether the rule's row is different from each of the last `count` rows. */
 	isFresh: (count: number) => boolean;
 }
 
-/** The first rule that holds gives the next row. */
+/** The possible rows, each with its condition. The first one whose condition holds becomes the next row. */
 const RULES: readonly [Row, holds: (now: Situation) => boolean][] = [
 	[[2, 1, 2], ({ n, next, isFresh }) => n > 15 && next('LLPLL') && isFresh(5)],
 	[[3, 1, 3], ({ n, next, isFresh }) => n > 15 && next('LLLPLLL') && isFresh(5)],
@@ -87,7 +91,7 @@ const RULES: readonly [Row, holds: (now: Situation) => boolean][] = [
 	[[1, 1], ({ n }) => n > 3],
 ];
 
-/** Rows that suit the pictures' shapes and seldom repeat. */
+/** Returns rows that suit the shapes of the pictures and seldom repeat. */
 export function ratiosToMosaicRows(ratios: readonly number[], { isWide = false } = {}): Row[] {
 	const rows: Row[] = [];
 	for (let taken = 0; taken < ratios.length; taken += sum(rows.at(-1)!)) {
@@ -110,7 +114,7 @@ export interface Arrangement {
 	layoutStyle: LayoutStyle;
 }
 
-/** The rows of the styles whose tiles differ in size. */
+/** Returns the rows of a mosaic, which is a gallery whose tiles differ in size. */
 export const getMosaicRows = (
 	images: readonly Picture[],
 	{ align, columns, layoutStyle }: Arrangement,
@@ -119,14 +123,14 @@ export const getMosaicRows = (
 		? ratiosToColumns(imagesToRatios(images), columns)
 		: ratiosToMosaicRows(imagesToRatios(images), { isWide: align === 'wide' || align === 'full' });
 
-/** Rows of equal tiles; the first takes what is left over. */
+/** Returns rows of equal tiles. If the tiles can't fill all rows, the first row has fewer. */
 export function getSquareRows(count: number, columns: number): Row[] {
 	const length = Math.max(1, Math.min(Math.floor(columns), MAX_COLUMNS));
 	const full = Array<Row>(Math.floor(count / length)).fill(sideBySide(length));
 	return count % length > 0 ? [sideBySide(count % length), ...full] : full;
 }
 
-/** The items in their rows and columns. */
+/** Distributes the items over the columns of the rows. */
 export function deal<Item>(rows: readonly Row[], items: readonly Item[]): Item[][][] {
 	let taken = 0;
 	return rows.map((row) => row.map((size) => items.slice(taken, (taken += size))));

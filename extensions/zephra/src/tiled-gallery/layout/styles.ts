@@ -17,7 +17,7 @@ export type LayoutStyle = string | null;
 
 const STYLE_CLASS = 'is-style-';
 
-/** The first of the styles that a class names, else the default one. */
+/** Returns the first style that the class names select, or the default style if they select none. */
 export function getActiveStyleName(
 	styles: readonly { name: string; isDefault?: boolean }[],
 	className = '',

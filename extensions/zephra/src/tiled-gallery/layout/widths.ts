@@ -1,29 +1,29 @@
-// How wide columns must be for a row to end level.
+// Calculates the column widths with which all columns of a row end at the same height.
 import type { Picture } from '../picture';
 import { type Row, deal, imagesToRatios, sum } from './rows';
 
 const GUTTER_WIDTH = 4;
 
-/** Where there is no page to measure, rows are laid out as if they were so wide. */
+/** The width, in pixels, for which rows are laid out if there is no page to measure. */
 const NOMINAL_WIDTH = 1000;
 
-/** For each row, its columns' shares of it in per cent. */
+/** The widths of the columns in each row, in per cent of the row. */
 export type ColumnWidths = readonly (readonly (string | number)[])[];
 
-/** The parts, each changed by the same amount so that they add up to the total. */
+/** Changes all parts by the same amount, so that their sum is the total. */
 function fit(parts: readonly number[], total: number): number[] {
 	const shift = (total - sum(parts)) / parts.length;
 	return parts.map((part) => part + shift);
 }
 
 export interface ColumnSize {
-	/** In per cent, with five decimals. */
+	/** The column's width in per cent of the row, with five decimals. */
 	share: string;
 	width: number;
 	heights: number[];
 }
 
-/** The sizes in a row of this width. A column without pictures gets no room. */
+/** Calculates the sizes of columns and tiles in a row of this width. A column without pictures gets no room. */
 export function measureRow(row: readonly (readonly Picture[])[], width: number): ColumnSize[] {
 	const columns = row.filter((column) => column.length > 0).map(imagesToRatios);
 	const ratios = columns.map((column) => 1 / sum(column.map((ratio) => 1 / ratio)));
@@ -51,7 +51,7 @@ export const getColumnWidths = (
 	width: number,
 ): string[][] => deal(rows, images).map((row) => measureRow(row, width).map(({ share }) => share));
 
-/** Phones used to store pixels, which add up to anything but a hundred. */
+/** Whether the stored widths are for these rows. Phones used to store pixels, whose sum is rarely a hundred. */
 const fits = (stored: ColumnWidths, rows: readonly Row[]) =>
 	stored.length === rows.length &&
 	stored.every(
@@ -61,7 +61,10 @@ const fits = (stored: ColumnWidths, rows: readonly Row[]) =>
 			Math.abs(sum(row.map(Number)) - 100) < 0.5,
 	);
 
-/** The stored widths if they are for these rows: a page of any width may have measured them. */
+/**
+ * Returns the stored widths if they are for these rows, since they may have been measured on a page of any
+ * width. Otherwise calculates them.
+ */
 export const getFittingWidths = (
 	stored: ColumnWidths,
 	rows: readonly Row[],
