@@ -5,7 +5,7 @@ import { registerBlockModels } from '../src/models';
 const text = (number: number): Block =>
 	createBlock('core/paragraph', { content: `Paragraph ${number} has <em>some</em> words in it.` });
 
-/** No two covers of a page are alike: each has its picture, and what suits that picture. */
+/** Creates a cover with a picture of its own and the settings for it: no two covers of a page are alike. */
 const cover = (number: number): Block =>
 	createBlock(
 		'core/cover',
@@ -22,7 +22,7 @@ const cover = (number: number): Block =>
 		[text(number + 5)],
 	);
 
-/** Twelve blocks, of which six are containers. */
+/** Returns twelve blocks, six of which are containers. */
 const section = (number: number): Block[] => [
 	cover(number),
 	createBlock('core/group', { layout: { type: 'constrained' }, backgroundColor: 'white' }, [
@@ -52,7 +52,7 @@ export function benchContainers(): Comparison[] {
 			label: `open 1,000 blocks in ${containers} / text blocks`,
 			ours: () => parse(page),
 			yardstick: () => parse(texts),
-			// A cover's markup has its picture, its colour and its place in it, a text's only the words.
+			// A cover's markup contains its picture, its colour and its position besides the words.
 			limit: containers.includes('covers') ? 1.72 : 1.5,
 		}),
 	);

@@ -25,8 +25,8 @@ const MARKDOWN =
 const repeat = (piece: string) => (size: number) => piece.repeat(Math.ceil(size / piece.length));
 
 /**
- * The yardstick needs a document, which neither engine has: it gets ours, which is faster than others in
- * script. Both times include reading it.
+ * The yardstick needs a document, which neither Node nor Hermes has. It gets the editor's own, which is
+ * faster than others in script. Both times include the parsing of that document.
  */
 function createYardstick(): (html: string) => unknown {
 	const nodes = addListNodes(basic.spec.nodes, 'paragraph block*', 'block');

@@ -1,4 +1,4 @@
-// The blocks of a pattern can be detached from it.
+// Imported so that the blocks of a pattern can be detached from it.
 import '@veltrane/reusable-blocks';
 import { announceBlockTypes } from '@veltrane/blocks';
 import { lazyView } from '@veltrane/compose';
@@ -14,10 +14,10 @@ export { coreBlocks } from './models';
 const getEdit = (name: string) =>
 	lazyView(views[name as keyof typeof views] as () => ComponentType);
 
-/** Registers the blocks of the core with the views in which they are edited. */
+/** Registers all core blocks with their edit views. */
 export const registerCoreBlocks = (): void => registerBlockModels(getEdit);
 
-/** Brings one of them back after it was unregistered; does nothing while it is there. */
+/** Registers a core block again after it was unregistered. Does nothing if the block is registered. */
 export function registerCoreBlock(name: keyof typeof views): void {
 	announceBlockTypes({ [name]: () => coreBlocks[name]! }, getEdit);
 }

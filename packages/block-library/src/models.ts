@@ -7,7 +7,7 @@ import {
 	type AttributesOf,
 	type BlockSettings,
 } from '@veltrane/blocks';
-// Types gain what phones need as they are made.
+// Must be imported before the block types are registered, as it adds what they need on phones.
 import './registration/block-model';
 import type { BlockModel } from './registration/block-model';
 import * as archives from './archives';
@@ -55,7 +55,7 @@ import * as textColumns from './text-columns';
 import * as verse from './verse';
 import * as video from './video';
 
-/** The blocks that phones edit, in the order in which the inserter shows them. */
+/** The blocks that the phone can edit, in the order of the inserter. */
 const edited = {
 	get 'core/paragraph'() {
 		return paragraph;
@@ -158,7 +158,7 @@ const edited = {
 	},
 };
 
-/** Phones keep these as they are, and show their titles and icons in their places. */
+/** The blocks that the phone keeps unchanged. It shows their titles and icons instead of their content. */
 const kept = {
 	get 'core/archives'() {
 		return archives;
@@ -192,7 +192,7 @@ const kept = {
 	},
 };
 
-/** The blocks that a phone can edit; each needs a view. */
+/** The names of the blocks that the phone can edit. Each needs a view. */
 export type EditedBlock = keyof typeof edited;
 
 type CoreModels = typeof edited & typeof kept;
@@ -207,15 +207,18 @@ declare module '@veltrane/blocks' {
 	interface AttributesByName extends CoreAttributes {}
 }
 
-/** The blocks of the core by name, and nothing else. A phone loads each when somebody first asks for it. */
+/**
+ * The core blocks by name. The phone loads each one when it is first used. The object has no prototype, so
+ * that the name of a block can't hit one of its properties.
+ */
 export const coreBlocks: Readonly<Partial<Record<string, BlockModel>>> = Object.create(null, {
 	...Object.getOwnPropertyDescriptors(edited),
 	...Object.getOwnPropertyDescriptors(kept),
 });
 
 /**
- * Registers the core blocks, and says which stands for new lines, for classic text, for unknown blocks and for
- * groups. Posts can be read and written then; views make the blocks editable.
+ * Registers the core blocks, and names those for new lines, for classic content, for unknown blocks and for
+ * groups. Without `getEdit`, posts can be read and written, but their blocks can't be edited.
  */
 export function registerBlockModels(getEdit?: (name: string) => BlockSettings['edit']): void {
 	const names = Object.keys(edited);

@@ -33,7 +33,10 @@ import { SpacerEdit } from './spacer/edit';
 import { VerseEdit } from './verse/edit';
 import { VideoEdit } from './video/edit';
 
-/** The views in which blocks are edited. A phone loads each only when it is first drawn. */
+/**
+ * The views in which blocks are edited. They are returned by functions, so that the phone loads each one when
+ * it is first drawn.
+ */
 export const views = {
 	'core/audio': () => AudioEdit,
 	'core/block': () => PatternEdit,

@@ -8,7 +8,7 @@ type Entries = Record<string, { values?: unknown } | null>;
 const isRecord = (value: unknown): boolean =>
 	typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** Forms in which the overrides of a pattern were saved. */
+/** The earlier versions of the block, which saved the overrides of a pattern in another form. */
 export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		attributes: { ref, content: { type: objectOf<Entries>() } },

@@ -36,27 +36,36 @@ export interface FrameProps {
 }
 
 interface Props extends BlockEditProps<PatternAttributes> {
-	/** What can be done with the pattern. */
+	/** The component around the pattern's blocks, which decides what the user can do with them. */
 	Frame?: ComponentType<FrameProps>;
 }
 
 const PATTERN = ['postType', 'vt_block'] as const;
 
-/** How many patterns one may show within itself: few of them, each with a few more, are hundreds soon. */
+/**
+ * The number of patterns that a pattern may show within itself. If a few patterns each contain a few more,
+ * they are soon hundreds.
+ */
 const MOST_WITHIN = 64;
 
-/** How many each pattern may show that stands in the pattern around it; none for one that isn't to be shown. */
+/**
+ * The patterns that the surrounding pattern shows, by client id, each with the number of patterns that it may
+ * show within itself.
+ */
 const Rooms = createContext<ReadonlyMap<string, number> | undefined>(undefined);
 
-/** The first patterns are shown as long as there is room, and share what is left of it. */
+/**
+ * Returns the patterns that can be shown, which are the first `room` ones. They share the rest of `room` for
+ * the patterns within them.
+ */
 function shareRoom(room: number, blocks: readonly Block[]): ReadonlyMap<string, number> {
 	const shown = flattenBlocks(blocks).filter(isReusableBlock).slice(0, room);
-	// Even alone in each other, only a few are shown.
+	// Divided by two at least, so that patterns which each contain one other end after a few levels.
 	const share = (room - shown.length) / Math.max(shown.length, 2);
 	return new Map(shown.map(({ clientId }) => [clientId, share]));
 }
 
-/** Stands for a pattern that the site keeps. */
+/** Shows a synced pattern, which is stored on the site. */
 export function PatternEdit(props: Props): ReactNode {
 	const { ref } = props.attributes;
 	const isInsideItself = useHasRecursion(ref);
@@ -74,7 +83,7 @@ export function PatternEdit(props: Props): ReactNode {
 	);
 }
 
-/** Shows the pattern as soon as it is there. */
+/** Shows the pattern as soon as it has been loaded. */
 function StoredPattern(props: Props): ReactNode {
 	const { ref } = props.attributes;
 	const styles = useStyles();
@@ -130,7 +139,7 @@ function Pattern({
 	);
 }
 
-/** The pattern's blocks are there to be looked at; a tap on them tells why that is all. */
+/** Shows the pattern's blocks, which can't be edited. A tap explains why. */
 function LockedFrame({ clientId, id, isSelected, children }: FrameProps): ReactNode {
 	const registry = useRegistry();
 	const [isExplained, setIsExplained] = useState(false);
@@ -144,7 +153,7 @@ function LockedFrame({ clientId, id, isSelected, children }: FrameProps): ReactN
 	return (
 		<>
 			<Pressable
-				// The first tap is the block list's: it selects the block.
+				// The first tap must reach the block list, which selects the block.
 				pointerEvents={isSelected ? 'auto' : 'box-none'}
 				disabled={!isSelected}
 				accessibilityLabel={__('Help button')}

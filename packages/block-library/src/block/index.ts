@@ -15,7 +15,7 @@ export const metadata = {
 	textdomain: 'default',
 	attributes: {
 		ref: { type: 'number' },
-		// What this place of the pattern says differently from the others.
+		// The overrides, which are the contents that differ in this copy of the pattern.
 		content: { type: 'object' },
 	},
 	supports: {

@@ -14,7 +14,7 @@ interface TitleBarProps {
 	hasHelp?: boolean;
 }
 
-/** Names a pattern. */
+/** A bar with the title of a pattern. */
 export function TitleBar({ id, isLocked, hasHelp }: TitleBarProps): ReactNode {
 	const styles = useStyles();
 	const [title] = useEntityProp('postType', 'vt_block', 'title', id);

@@ -20,14 +20,14 @@ const useStyles = createStyles((colors) => ({
 	markup: { fontFamily: MONOSPACE, fontSize: fontSize.small, color: colors.text },
 }));
 
-/** Markup of any kind, to be written or to be looked at. */
+/** A block of custom HTML, shown either as a field for its markup or as a preview. */
 export function HTMLEdit({
 	attributes: { content },
 	setAttributes,
 	isSelected,
 }: HTMLEditProps): ReactNode {
 	const [hasChosenPreview, setIsPreview] = useState(false);
-	// Where nothing can be typed, there is only something to look at.
+	// If the block can't be edited, the preview is shown.
 	const isPreview = useContext(Disabled.Context) || hasChosenPreview;
 	const styles = useStyles();
 	const noteId = useInstanceId(HTMLEdit, 'html-edit-desc');
@@ -73,12 +73,12 @@ export function HTMLEdit({
 	);
 }
 
-/** The markup to be looked at. */
+/** A preview of the markup. */
 const HTMLPreview = ({ content, isSelected }: { content?: string; isSelected: boolean }) => (
 	<div style={{ position: 'relative' }}>
 		<ThemedPage html={content} title={__('Custom HTML Preview')} />
 		{!isSelected && (
-			// A tap selects the block before it reaches the page.
+			// The first click must select the block, and not reach the previewed page.
 			<div
 				className="block-library-html__preview-overlay"
 				style={{ position: 'absolute', inset: 0 }}

@@ -33,7 +33,10 @@ import { TagCloudEdit } from './widgets/tag-cloud';
 export { ServerBlockPreview } from './server-preview';
 export { CodeEdit, HTMLEdit };
 
-/** Registers the blocks that a browser edits and a phone keeps as they are, or edits in its own way. */
+/**
+ * Registers the blocks that the browser's edition can edit, but that the phone keeps unchanged or edits
+ * differently.
+ */
 export function registerBrowserBlocks(): void {
 	initBlock(archives, ArchivesEdit);
 	initBlock(calendar, CalendarEdit);

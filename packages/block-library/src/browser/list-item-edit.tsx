@@ -2,7 +2,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { ListItemEdit as PhoneListItemEdit } from '../list-item/edit';
 import { useSpace } from './use-space';
 
-/** An item that a keyboard moves between the levels. */
+/** A list item that can be moved between levels with the keyboard. */
 export function ListItemEdit(props: ComponentProps<typeof PhoneListItemEdit>): ReactNode {
 	return (
 		<div ref={useSpace(props.clientId)}>

@@ -9,7 +9,10 @@ import { type FrameProps, PatternEdit } from '../block/edit';
 import type { PatternAttributes } from '../block/index';
 import { TitleBar } from '../block/title-bar';
 
-/** The first click has the block, which is a part of other posts too. The next goes into its texts. */
+/**
+ * The first click selects the whole pattern, because changes to it affect other posts too. The next click
+ * reaches its texts.
+ */
 function OpenFrame({ clientId, id, isSelected, children }: FrameProps): ReactNode {
 	const { canEdit, isInside } = useSelect(
 		(select) => ({

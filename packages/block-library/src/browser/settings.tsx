@@ -3,7 +3,7 @@ import { PanelBody, RangeControl, ToggleControl } from '@veltrane/components/bro
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 
-/** A block's panel among the settings. */
+/** A panel for a block in the settings sidebar. */
 export const Settings = ({ className, children }: { className?: string; children?: ReactNode }) => (
 	<InspectorControls>
 		<PanelBody title={__('Settings')} className={className}>
@@ -16,7 +16,7 @@ type KeyOf<Attributes, Value> = {
 	[Key in keyof Attributes]-?: Attributes[Key] extends Value ? Key : never;
 }[keyof Attributes];
 
-/** Makes the controls that each set one of a block's attributes. */
+/** Returns functions that create controls, each of which sets one of the block's attributes. */
 export function controlsOf<Attributes>({
 	attributes,
 	setAttributes,
@@ -34,7 +34,7 @@ export function controlsOf<Attributes>({
 				onChange={(isOn) => set(key, isOn)}
 			/>
 		),
-		/** An emptied field leaves the number as it is. */
+		/** Creates a control for a number. If its field is emptied, the number stays as it is. */
 		range: (key: KeyOf<Attributes, number>, label: string, min: number, max: number) => (
 			<RangeControl
 				required

@@ -52,7 +52,8 @@ export function TextColumnsEdit(props: BlockEditProps<TextColumnsAttributes>) {
 							)
 						}
 						placeholder={__('New Column')}
-						// Their number is still being chosen when a new one comes.
+						// A new column appears while the user is still choosing the number of columns, and
+						// must not take the focus.
 						__unstableMobileNoFocusOnMount
 					/>
 				</div>

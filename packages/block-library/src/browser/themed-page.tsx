@@ -7,7 +7,10 @@ import { type ReactNode, useMemo } from 'react';
 
 const RESET = `html,body,:root{margin:0!important;padding:0!important;overflow:visible!important;min-height:auto!important}`;
 
-/** Markup as the theme shows it, in a page of its own: whatever stands in it acts on that page alone. */
+/**
+ * Shows markup with the theme's styles. The markup has a page of its own, so that its styles and scripts
+ * can't affect the editor.
+ */
 export function ThemedPage(props: Pick<SandBoxProps, 'html' | 'title' | 'type'>): ReactNode {
 	const settingStyles = useSelect((select) => select(store).getSettings().styles, []);
 	const { background, text, accent } = useColors();

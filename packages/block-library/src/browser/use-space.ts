@@ -4,7 +4,10 @@ import { useRegistry } from '@veltrane/data/react';
 import type { RefCallback } from 'react';
 import { useIndentListItem, useOutdentListItem } from '../list-item/hooks';
 
-/** At the start of an item, Tab and the space bar move it a level down, and Shift with Tab a level up. */
+/**
+ * At the start of a list item, makes Tab and the space bar move the item one level down, and Shift+Tab one
+ * level up.
+ */
 export function useSpace(clientId: string): RefCallback<HTMLElement> {
 	const registry = useRegistry();
 	const indent = useIndentListItem(clientId);
@@ -18,7 +21,7 @@ export function useSpace(clientId: string): RefCallback<HTMLElement> {
 			!event.ctrlKey &&
 			!event.metaKey;
 		const { getSelectionEnd, getSelectionStart } = registry.select(store);
-		// The items below are in the same element.
+		// The element also contains the nested items, so the caret may be in one of those.
 		const isAtStart = [getSelectionStart(), getSelectionEnd()].every(
 			(place) => place.clientId === clientId && place.offset === 0,
 		);
@@ -28,7 +31,7 @@ export function useSpace(clientId: string): RefCallback<HTMLElement> {
 	});
 	return useRefEffect(
 		(element: HTMLElement) => {
-			// On its way down to the text, which keeps its keys to itself.
+			// Listens in the capture phase, because the text field doesn't let its key events bubble.
 			element.addEventListener('keydown', onKeyDown, true);
 			return () => element.removeEventListener('keydown', onKeyDown, true);
 		},

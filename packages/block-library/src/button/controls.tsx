@@ -28,7 +28,10 @@ interface ButtonControlsProps extends Pick<
 
 const WIDTHS = [25, 50, 75, 100].map((value) => ({ value, label: `${value}%` }));
 
-/** The toolbar and the sheets of the selected button. Apart from its label, so that typing doesn't draw them. */
+/**
+ * The toolbar and the sheets of the selected button. They are a component of their own, so that typing into
+ * the label doesn't render them.
+ */
 export const ButtonControls = memo(function ButtonControls({
 	url,
 	rel,

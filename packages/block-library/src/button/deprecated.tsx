@@ -73,7 +73,7 @@ const withSpacing = {
 
 type Sized = AttributesOf<typeof sized>;
 
-/** The link with these corners, and whatever else it has. */
+/** Adds a border radius to the classes and styles of the link. */
 const withRadius = (radius: number | undefined, { className, style }: Look = {}): Look => ({
 	className: clsx(LINK_CLASS, className, getSquareClass(radius)),
 	style: { borderRadius: radius || undefined, ...style },
@@ -132,7 +132,7 @@ const versions: readonly BlockDeprecation[] = [
 				withRadius(attributes.style?.border?.radius, getColorClassesAndStyles(attributes)),
 			),
 	}),
-	// Two versions saved just this.
+	// Two earlier versions had this markup.
 	earlierVersion({
 		attributes: { ...sized, ...rounded },
 		supports: wrapped,
@@ -172,7 +172,8 @@ const versions: readonly BlockDeprecation[] = [
 		save({ attributes }) {
 			const { borderRadius, customGradient, gradient } = attributes;
 			const hasGradient = Boolean(customGradient || gradient);
-			// A gradient hides the colour behind it; that of the theme only gives way to a custom one.
+			// A custom background colour isn't saved if there is a gradient. A colour of the theme isn't
+			// saved if the gradient is a custom one.
 			const { className, style } = getEarlierColorProps({
 				...attributes,
 				...(hasGradient && { customBackgroundColor: undefined }),
@@ -219,7 +220,7 @@ const versions: readonly BlockDeprecation[] = [
 	}),
 ];
 
-/** Forms in which buttons were saved, the latest first. */
+/** The earlier versions of the button, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = versions.map((version) => ({
 	...version,
 	migrate: (attributes, innerBlocks) =>

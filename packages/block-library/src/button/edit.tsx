@@ -58,7 +58,7 @@ export function ButtonEdit(props: Props): ReactNode {
 		if (forward || !isEmpty) {
 			mergeBlocks?.(forward);
 		} else {
-			// The last button takes its row with it.
+			// If this is the last button of its row, the whole row is removed.
 			(onDeleteBlock ?? onRemove)?.();
 		}
 	};
@@ -139,7 +139,10 @@ export function ButtonEdit(props: Props): ReactNode {
 	);
 }
 
-/** On Android the label lets go of the keyboard under a sheet; a screen reader is led into it. */
+/**
+ * On Android, takes the focus from the label while a sheet covers it. If a screen reader is on, the label of
+ * the selected button gets the focus.
+ */
 function useLabelFocus(
 	label: RefObject<MarquetView | null>,
 	isSelected: boolean,
@@ -170,14 +173,15 @@ function useButtonColors({ attributes, style, wrapperProps }: Props): {
 	const own = (part: 'background' | 'text'): string | undefined =>
 		getOwnValue(attributes.style?.color?.[part], { colors: palette });
 	const ofPalette = (slug?: string) => getColorObjectByAttributeValues(palette, slug).color;
-	// A style also inherits the background around it, in which a button would vanish.
+	// `style` also inherits the background around the button. With that colour, the button would be
+	// invisible.
 	const isThemed = style?.baseColors?.blocks?.['core/button']?.color?.background;
 	const background =
 		getGradientValueBySlug(gradients, attributes.gradient) ||
 		ofPalette(attributes.backgroundColor) ||
 		own('background') ||
 		getOwnValue(attributes.style?.color?.gradient, { gradients }) ||
-		// What a container says of the buttons in it.
+		// The background that a container sets for the buttons in it.
 		wrapperProps?.style?.background ||
 		wrapperProps?.style?.backgroundColor ||
 		(isThemed && style?.backgroundColor) ||

@@ -51,7 +51,7 @@ export const metadata = {
 		gradient: { type: 'string' },
 		width: { type: 'number' },
 	},
-	// What skips serialization is saved on the link, and not around it.
+	// The supports that skip serialization are saved on the link, not on the element around it.
 	supports: {
 		anchor: true,
 		splitting: true,

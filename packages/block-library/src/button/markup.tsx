@@ -1,4 +1,4 @@
-// What all versions of a button's markup are made of.
+// The parts that the markup of all versions of a button consists of.
 import type { RichTextContent, SupportAttributes } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
 import { clsx } from 'clsx';
@@ -18,7 +18,7 @@ export const getWidthClasses = (width: number | undefined): string | undefined =
 export const getWrapperClasses = (attributes: SupportAttributes & { width?: number }): string =>
 	clsx(getWidthClasses(attributes.width), getCustomFontSizeClass(attributes));
 
-/** Only the number says that the corners are square. */
+/** Returns the class for square corners, which are saved only if the radius is the number 0. */
 export const getSquareClass = (radius: unknown): string | false =>
 	radius === 0 && 'no-border-radius';
 

@@ -1,9 +1,9 @@
-// The steps by which earlier buttons become what buttons are today.
+// The steps that convert earlier versions of a button to the current one.
 import type { BlockAttributeValues as Values } from '@veltrane/blocks';
 import { clsx } from 'clsx';
 import { moveCustomColorsToStyle } from '../containers/earlier-colors';
 
-/** A radius was a number of pixels. One of 0 isn't carried over. */
+/** Moves the border radius, which was a number of pixels, to the style. A radius of 0 is dropped. */
 export function moveBorderRadiusToStyle({ borderRadius, ...attributes }: Values): Values {
 	const { style } = attributes;
 	const radius = [borderRadius, style?.border?.radius].find(
@@ -16,7 +16,10 @@ export function moveBorderRadiusToStyle({ borderRadius, ...attributes }: Values)
 
 const asHex = (color?: string) => (color?.startsWith('#') ? color : undefined);
 
-/** The first buttons had their colours as values. Those that are names are dropped. */
+/**
+ * Moves the colours of the first versions to the style. Hex values are kept, and names of colours are
+ * dropped.
+ */
 export const convertLegacyColors = ({ color, textColor, ...attributes }: Values): Values =>
 	moveCustomColorsToStyle({
 		...attributes,
@@ -24,7 +27,7 @@ export const convertLegacyColors = ({ color, textColor, ...attributes }: Values)
 		customBackgroundColor: asHex(color),
 	});
 
-/** Where a button stands beside a text is told by its class alone. */
+/** Replaces the alignment by a class name, which is how buttons are aligned now. */
 export function moveAlignToClassName({ align, ...attributes }: Values): Values {
 	if (!align || align === 'none') return attributes;
 	const names = new Set([...(attributes.className?.split(' ') ?? []), `align${align}`]);

@@ -1,17 +1,22 @@
-// The measures of a button on the phone, in points.
+// The dimensions of a button on the phone, in points.
 import { getValueAndUnit } from '@veltrane/components/plain';
 
-/** On either side of a label. */
+/** The space on the left and on the right of the label. */
 export const PADDING = 16;
 
 const NARROWEST_LABEL = 40;
 const USUAL_RADIUS = 4;
 const POINTS_PER_EM = 14;
 
-/** What buttons of each width give up, so that they fit into one row with the gaps between them. */
+/**
+ * The width that a button loses to the gaps, by its width in per cent. With it, the buttons fit into one row.
+ */
 const REDUCTIONS: Readonly<Record<number, number>> = { 75: 11, 50: 22, 25: 33 };
 
-/** How narrow and how wide a label may be. An unwritten one has the width of its placeholder. */
+/**
+ * Returns the smallest and the largest width of a button's label. An empty label is as wide as its
+ * placeholder.
+ */
 export function getLabelWidths(
 	parentWidth: number,
 	percent: number | undefined,
@@ -26,7 +31,7 @@ export function getLabelWidths(
 	return { minWidth: Math.min(Math.max(placeholderWidth, NARROWEST_LABEL), room), maxWidth: room };
 }
 
-/** A stored radius as its control shows it, and as it is drawn. */
+/** Returns a stored border radius as its control shows it, and in points as it is drawn. */
 export function readRadius(stored: string | number | undefined) {
 	const { valueToConvert = USUAL_RADIUS, valueUnit: unit = 'px' } = getValueAndUnit(stored) ?? {};
 	const value = Number(valueToConvert);

@@ -2,7 +2,7 @@ import { type BlockAttributeValues, type BlockDeprecation, earlierVersion } from
 import { clsx } from 'clsx';
 import { saveContainer, saveInnerBlocks } from '../containers/save';
 
-/** What rows of buttons have supported since before they had a layout. */
+/** The supports that rows of buttons have had since before they had a layout. */
 export const supports = {
 	anchor: true,
 	align: ['wide', 'full'],
@@ -29,10 +29,13 @@ function moveJustificationToLayout(attributes: BlockAttributeValues): BlockAttri
 
 const SIDES = ['center', 'left', 'right'];
 
-/** Both versions take rows that are valid, whose layout must stay. */
+/**
+ * Declared in both earlier versions, because they also apply to rows that are valid, and whose layout must be
+ * kept.
+ */
 const layout = { type: 'object' } as const;
 
-/** Forms in which rows of buttons were saved, the latest first. */
+/** The earlier versions of a row of buttons, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		attributes: {

@@ -14,7 +14,7 @@ import { metadata } from './index';
 
 const SIDES = ['left', 'center', 'right'] as const;
 
-/** Taps that follow each other faster than this ask for one button. */
+/** Several taps within this time, in milliseconds, add only one button. */
 const ADD_DELAY = 200;
 
 const row: InnerBlocksOptions = {

@@ -20,7 +20,7 @@ function read({ content }: ParagraphAttributes) {
 function toButton(paragraph: ParagraphAttributes): Block {
 	const { text, links } = read(paragraph);
 	return createBlock('core/button', {
-		// A label is HTML: a "<" of the text must not begin a tag in it.
+		// The button's label is HTML, in which a "<" of the paragraph's text must not begin a tag.
 		text: toHTMLString({ value: create({ text }) }),
 		url: links[0] && readSavedAttribute(links[0], 'href'),
 		metadata: getTransformedMetadata(paragraph.metadata, 'core/button', ({ content }) => ({

@@ -6,7 +6,7 @@ import type { ParagraphAttributes } from '../paragraph';
 import type { HtmlAttributes } from '../html';
 import type { CodeAttributes } from './index';
 
-/** Whether an element is nothing but code. */
+/** Whether an element contains nothing but code. */
 export const isCodeElement = ({
 	nodeName,
 	children,

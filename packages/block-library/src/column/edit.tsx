@@ -58,7 +58,10 @@ export function ColumnEdit(props: Props): ReactNode {
 	);
 }
 
-/** How all columns of the row stand. One that is added without an alignment keeps this as its own. */
+/**
+ * Returns the vertical alignment of the row of columns. A column that is added without an alignment gets it
+ * as its own.
+ */
 function useRowAlignment({ attributes, clientId }: Props): string | undefined {
 	const { wasBlockJustInserted } = useSelect(store);
 	const verticalAlignment = useSelect(
@@ -71,7 +74,7 @@ function useRowAlignment({ attributes, clientId }: Props): string | undefined {
 	);
 	const derive = useDerivedAttributes(clientId);
 	const inherit = useEvent(() => {
-		// One that was read with the post stays as it was saved.
+		// A column that was read with the post stays as it was saved.
 		const isAdded = [undefined, 'inserter_menu'].some((source) =>
 			wasBlockJustInserted(clientId, source),
 		);

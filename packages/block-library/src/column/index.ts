@@ -48,7 +48,10 @@ export type ColumnAttributes = AttributesOf<typeof metadata.attributes>;
 
 const getClassName = (alignment?: string) => alignment && `is-vertically-aligned-${alignment}`;
 
-/** Twelve decimals: what a division leaves beyond them differs between machines. */
+/**
+ * Widths are rounded to twelve decimals, because a division may give other decimals beyond them on another
+ * machine.
+ */
 const PRECISION = 1e12;
 
 function getFlexBasis(width: string | number | undefined): string | undefined {
@@ -64,7 +67,7 @@ function getFlexBasis(width: string | number | undefined): string | undefined {
 export const settings: BlockSettings<ColumnAttributes> = {
 	icon,
 	deprecated: [
-		// Widths were percentages, and said so by no unit.
+		// In this version, widths were percentages without a unit.
 		earlierVersion({
 			attributes: {
 				verticalAlignment: { type: 'string' },

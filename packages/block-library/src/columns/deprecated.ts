@@ -14,9 +14,12 @@ import {
 } from '../containers/earlier-colors';
 import { saveInnerBlocks } from '../containers/save';
 
-/** Before there were blocks for columns, each block said by a class in which one it stood. */
+/**
+ * Returns the column that a block belongs to, from 0. Before there were column blocks, a class of each block
+ * said so.
+ */
 function getColumnNumber({ originalContent = '' }: Block): number | undefined {
-	// Asked about all columns of every post that is opened: hardly any is worth a document.
+	// This runs for all columns of every post that is opened, so markup without such a class isn't parsed.
 	if (!originalContent.includes('layout-column-')) {
 		return undefined;
 	}
@@ -50,7 +53,7 @@ const dropCount = ({ columns: _columns, ...attributes }: BlockAttributeValues) =
 	isStackedOnMobile: true,
 });
 
-/** Forms in which columns were saved, the latest first. */
+/** The earlier versions of columns, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		attributes: { verticalAlignment: { type: 'string' }, ...earlierColors },

@@ -137,7 +137,7 @@ function ColumnsControls({
 	);
 }
 
-/** Two columns for a new block, and a choice of others. */
+/** Gives a new block two columns, and offers other layouts. */
 function FirstLayout(props: Props): ReactNode {
 	const layouts = useFirstLayout(props, () =>
 		withColumnCount([], 2, props.attributes.verticalAlignment),

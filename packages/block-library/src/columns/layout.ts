@@ -1,24 +1,27 @@
-// How wide columns are drawn, in the phone's points.
+// Calculates how wide columns are drawn, in the phone's points.
 import { ALIGNMENT_BREAKPOINTS, convertUnitToMobile } from '@veltrane/components/plain';
 import { type Width, getWidths } from './widths';
 
 const { mobile, medium } = ALIGNMENT_BREAKPOINTS;
 
 const NARROWEST = 32;
-/** What two neighbours keep between them. */
+/** The gap between two columns. */
 const GAP = 32;
 
-/** How many columns stand side by side in so much room. */
+/** Returns how many columns stand side by side in a container of this width. */
 export function getColumnsInRow(containerWidth: number, columnCount: number): number {
 	const most = containerWidth < mobile ? 1 : containerWidth <= medium ? 3 : Infinity;
 	return Math.max(1, Math.min(columnCount, most));
 }
 
-/** What is left for the columns of a row beside the gaps between them. */
+/** Returns the width that the gaps of a row leave for its columns. */
 export const calculateContainerWidth = (containerWidth: number, columnsInRow: number): number =>
 	containerWidth - (columnsInRow - 1) * GAP;
 
-/** Each width in points. One without a number, or one that goes by a height, is an equal share. */
+/**
+ * Returns each width in points. A width without a number, or one that depends on the screen's height, counts
+ * as an equal share.
+ */
 export const toPoints = (widths: readonly Width[], width: number, fontSize?: number): number[] =>
 	getWidths(widths).map((length) => {
 		const points = String(length).endsWith('vh')
@@ -34,7 +37,7 @@ const toSize = (width: number, maxWidth: number) => ({
 	maxWidth: Math.floor(maxWidth),
 });
 
-/** The size of each column. Only wide screens have room to tell their widths apart. */
+/** Returns the size of each column. Only on wide screens do columns have different widths. */
 export function getContentWidths(
 	containerWidth: number,
 	widths: readonly Width[],
@@ -47,7 +50,7 @@ export function getContentWidths(
 	if (containerWidth <= medium || total === 0) {
 		return widths.map(() => toSize(room / inRow, room / inRow));
 	}
-	// The narrowest columns get their least; the others share the rest.
+	// The narrowest columns get the minimum width, and the others share the rest.
 	const wide = points.filter((own) => (own / total) * room > NARROWEST);
 	const rest = room - (points.length - wide.length) * NARROWEST;
 	const wideTotal = sum(wide);

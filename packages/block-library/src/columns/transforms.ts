@@ -50,6 +50,6 @@ export const transforms: BlockTransforms<ColumnsAttributes> = {
 		{ type: 'block', blocks: ['core/media-text'], priority: 1, transform: fromMediaText },
 	],
 	ungroup: (_attributes, columns) =>
-		// A damaged one may say more than what stands in it.
+		// A damaged column is kept as a whole, because its markup may contain more than its inner blocks.
 		columns.flatMap((column) => (column.isValid ? column.innerBlocks : [column])),
 };

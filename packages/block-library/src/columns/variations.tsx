@@ -2,7 +2,10 @@ import type { BlockVariation } from '@veltrane/blocks';
 import { Path, SVG } from '@veltrane/drawing';
 import { __ } from '@veltrane/i18n';
 
-/** Where a column lies in the icon, and its width in the post unless all are alike. */
+/**
+ * The edges of a column in the icon, and its width in the post. Without a width, all columns are equally
+ * wide.
+ */
 type Column = [left: number, right: number, width?: string];
 
 const bar = (left: number, right: number) =>
@@ -28,7 +31,7 @@ const layout = (
 	innerBlocks: columns.map(([, , width]) => (width ? ['core/column', { width }] : ['core/column'])),
 });
 
-/** The layouts on offer for new columns. */
+/** Returns the layouts that are offered for new columns. */
 export const getVariations = (): BlockVariation[] => [
 	layout('one-column-full', __('100'), __('One column'), [0, 48]),
 	{

@@ -22,7 +22,7 @@ import {
 
 const USUAL_UNITS = ['%', 'px', 'em', 'rem', 'vw'];
 
-/** The columns of a block and their widths. Neither changes with what is written in them. */
+/** Returns the ids and widths of a block's columns. They don't change when the user types into a column. */
 export function useColumns(clientId: string): { ids: readonly string[]; widths: readonly Width[] } {
 	const ids = useSelect((select) => select(store).getBlockOrder(clientId), [clientId]);
 	const widths = useSelect(
@@ -32,7 +32,7 @@ export function useColumns(clientId: string): { ids: readonly string[]; widths: 
 	return { ids, widths };
 }
 
-/** The units that the theme offers to the block that this view stands in. */
+/** Returns the units that the theme offers for the widths of columns. */
 export function useWidthUnits() {
 	const [availableUnits = USUAL_UNITS] = useSettings('spacing.units') as [string[]?];
 	return useCustomUnits({ availableUnits });
@@ -46,7 +46,7 @@ interface WidthControlProps {
 	settingLabel?: string;
 }
 
-/** Sets the width of one column. The others keep theirs. */
+/** A control for the width of one column. The other columns keep their widths. */
 export function WidthControl({ columns, index, ...props }: WidthControlProps): ReactNode {
 	const { updateBlockAttributes } = useDispatch(store);
 	const { ids, widths } = columns;
@@ -62,7 +62,8 @@ export function WidthControl({ columns, index, ...props }: WidthControlProps): R
 			max={isSlid ? 100 : undefined}
 			value={value}
 			unit={unit}
-			// The columns would be laid out anew at every point that a finger passes.
+			// A percentage is written only when the slider is released. Otherwise the columns would be laid
+			// out at each of its steps.
 			onChange={isSlid ? () => {} : (number) => write(number)}
 			onComplete={(number) => write(number)}
 			onUnitChange={(nextUnit) => write(value ?? toWidthPrecision(100 / ids.length)!, nextUnit)}
@@ -76,7 +77,7 @@ interface ColumnsPreviewProps {
 	selectedColumnIndex: number;
 }
 
-/** All columns in small, with one of them marked. */
+/** A small picture of all columns, in which one of them is marked. */
 function ColumnsPreview({ columnWidths, selectedColumnIndex }: ColumnsPreviewProps): ReactNode {
 	const styles = useStyles();
 	const { width } = useWindowDimensions();

@@ -1,34 +1,34 @@
-// The widths of columns as posts hold them: lengths such as "25%" or "200px", or none for an equal share.
+// The widths of columns as posts contain them: lengths such as "25%" or "200px", or none for an equal share.
 import { type Block, createBlock } from '@veltrane/blocks';
 
 export type Width = string | number | undefined;
 
-/** The number that a width begins with, to two decimals. */
+/** Returns the number at the start of a width, rounded to two decimals. */
 export function toWidthPrecision(value: Width): number | undefined {
 	const number = parseFloat(String(value));
 	return Number.isFinite(number) ? Number(number.toFixed(2)) : undefined;
 }
 
-/** The widths, with an equal share in percent for each column that has none. */
+/** Returns the widths. A column without a width gets an equal share in per cent. */
 export const getWidths = (widths: readonly Width[]): (string | number)[] =>
 	widths.map((width) => width || 100 / widths.length);
 
 export const isPercentageUnit = (unit: string | undefined): boolean => unit === '%';
 
-/** A length that a column can have: never negative, and never more than all there is. */
+/** Returns a width with its unit. A negative width becomes 0, and a percentage is at most 100. */
 export function getWidthWithUnit(value: string | number, unit: string): string {
 	const width = parseFloat(String(value)) < 0 ? 0 : value;
 	return `${isPercentageUnit(unit) ? Math.min(Number(width), 100) : width}${unit}`;
 }
 
-/** Whether every column says which percentage it takes. */
+/** Whether every column has a width in per cent. */
 export const hasExplicitPercentColumnWidths = (columns: readonly Block[]): boolean =>
 	columns.every(
 		({ attributes: { width } }) =>
 			toWidthPrecision(width) !== undefined && (typeof width === 'number' || width.endsWith('%')),
 	);
 
-/** Columns with percentages, scaled so that together they take what is available. */
+/** Scales the columns' percentages so that their sum is `available`. */
 function redistribute(columns: readonly Block[], available: number): Block[] {
 	const widths = columns.map(({ attributes }) => toWidthPrecision(attributes.width)!);
 	const total = widths.reduce((sum, width) => sum + width, 0);
@@ -41,7 +41,10 @@ function redistribute(columns: readonly Block[], available: number): Block[] {
 	});
 }
 
-/** So many columns: the last ones go, or new ones follow. Percentages keep their proportions. */
+/**
+ * Returns `count` columns: the last ones are removed, or new ones are added. Percentages keep their
+ * proportions.
+ */
 export function withColumnCount(
 	columns: readonly Block[],
 	count: number,

@@ -27,7 +27,7 @@ async function insert(title: string) {
 	await wait(500);
 }
 
-/** Taps a view near the end of the post, where the floating toolbar may lie over it. */
+/** Taps a view near the end of the post, which the floating toolbar may cover. Scrolls to the end first. */
 async function tapAbove(view: View) {
 	await reveal(find('Add paragraph block'));
 	await tap(view);
@@ -40,10 +40,10 @@ async function repeat(event: 'onUndoPressed' | 'onRedoPressed', times: number) {
 	}
 }
 
-/** The names of the post's blocks, in the order of its text. */
+/** Returns the names of the post's blocks, in the order of the post. */
 const names = async () => (await savedHtml()).match(/(?<=<!-- vt:)\w+/g)?.join(' ') ?? '';
 
-// First: once a host has mounted the editor without patterns, they stay out.
+// This test comes first: once a host has mounted the editor without patterns, they stay unavailable.
 scenario('builds a landing page, rearranges it, takes it back and brings it again', async () => {
 	const pattern = { id: 7, title: { raw: 'Hours' }, content: { raw: paragraphs('8 to 17') } };
 	host.answer({

@@ -1,4 +1,4 @@
-// Before blocks had a style, colours that aren't the theme's had attributes of their own.
+// Before blocks had a `style`, each custom colour had an attribute of its own.
 import { getColorClassName } from '@veltrane/block-editor/supports';
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { clsx } from 'clsx';
@@ -12,7 +12,10 @@ export const earlierColors = {
 
 type EarlierColors = Partial<Record<keyof typeof earlierColors | 'customGradient', string>>;
 
-/** How such colours were saved: those of the theme as classes, all others as a style. */
+/**
+ * Returns the classes and styles by which these colours were saved: colours of the theme as classes, custom
+ * ones as styles.
+ */
 export function getEarlierColorProps(colors: EarlierColors) {
 	const { backgroundColor, customBackgroundColor, textColor, customTextColor } = colors;
 	return {
@@ -29,7 +32,10 @@ export function getEarlierColorProps(colors: EarlierColors) {
 	};
 }
 
-/** The attributes with a style that holds these colours and nothing else; the same without any. */
+/**
+ * Moves custom colours to a `style` that contains nothing else. If there are none, returns the attributes as
+ * they are.
+ */
 export function moveCustomColorsToStyle(attributes: BlockAttributeValues): BlockAttributeValues {
 	const { customTextColor, customBackgroundColor, customGradient, ...others } = attributes;
 	const color = {

@@ -18,7 +18,7 @@ const text = (content: string, className?: string) =>
 		`<p${className ? ` class="${className}"` : ''}>${content}</p>`,
 	);
 const A = text('A');
-/** A container's markup; `start` is what follows its own class in the tag. */
+/** Returns the markup of a container. `start` is the part of its tag after the container's own class. */
 const box = (name: string, comment: object, start = '"', inside = A) =>
 	block(name, comment, `<div class="vt-block-${name}${start}>${inside}</div>`);
 const inner = `<div class="vt-block-group__inner-container">${A}</div>`;

@@ -1,27 +1,32 @@
-// What containers draw around and after their blocks.
+// The parts that containers draw around their blocks and after them.
 import { InnerBlocks, type MergedStyle } from '@veltrane/block-editor';
 import { createStyles, radius, spacing, TOUCH_TARGET } from '@veltrane/components/style';
 import type { ComponentType, ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
-/** What a list keeps free on either side of each block. */
+/** The margin that a list of blocks leaves on the left and on the right of each block. */
 export const BLOCK_MARGIN = 16;
 
-/** Of a container's look, what is drawn behind its blocks. The rest they inherit. */
+/**
+ * Returns the background and padding that are drawn behind a container's blocks. The blocks inherit the
+ * container's other styles.
+ */
 export const getBackground = ({ backgroundColor, padding = 0 }: MergedStyle = {}) => ({
-	// Only its own comes with a padding. An inherited one would hide the picture of a cover in between.
+	// Only a background of the container's own comes with a padding. An inherited one isn't drawn, as it
+	// would hide the picture of a cover in between.
 	backgroundColor: padding ? backgroundColor : undefined,
 	padding,
 });
 
-/** Stands for a container that has no blocks and isn't selected. */
+/** The placeholder for a container that has no blocks and isn't selected. */
 export function EmptyContainer({ style }: { style?: StyleProp<ViewStyle> }): ReactNode {
 	return <View style={[useStyles().empty, style]} testID="empty-container" />;
 }
 
 const useStyles = createStyles((colors) => ({
 	empty: {
-		// As high as the button that takes its place: nothing moves when it is selected.
+		// As high as the button that replaces the placeholder, so that nothing moves when the container is
+		// selected.
 		minHeight: TOUCH_TARGET + 2 * spacing.tiny,
 		borderWidth: 1,
 		borderStyle: 'dashed',
@@ -46,6 +51,9 @@ const APPENDERS = {
 	full: { empty: inset(20), filled: inset(12) },
 };
 
-/** The button that adds a block to a container; it keeps off the edge of the screen. */
+/**
+ * Returns the button that adds a block to a container. In a full-width container, the button keeps away from
+ * the edge of the screen.
+ */
 export const getAppender = (isFullWidth: boolean, hasBlocks: boolean): Appender =>
 	APPENDERS[isFullWidth ? 'full' : 'usual'][hasBlocks ? 'filled' : 'empty'];

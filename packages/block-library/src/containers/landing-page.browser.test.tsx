@@ -11,7 +11,7 @@ import { ColumnsEdit } from '../columns/edit';
 import { GroupEdit } from '../group/edit';
 import { ParagraphEdit } from '../paragraph/edit';
 
-/** What blocks hold, as in "group(Hello image)". */
+/** Describes blocks and the blocks within them, as in "group(Hello image)". */
 const outline = (blocks: readonly Block[]): string =>
 	blocks
 		.map(({ name, attributes: { content, text, width }, innerBlocks }) => {
@@ -212,7 +212,8 @@ test('containers change nothing by being shown, and a key stroke draws none of t
 		'core/paragraph': ParagraphEdit,
 	} as Record<string, (props: never) => ReactNode>;
 	addFilter('blocks.registerBlockType', 'test/drawn', (type: BlockType, name: string) => {
-		// Called, and not drawn: what its own hooks ask for is counted too.
+		// Called as a function instead of rendered, so that renderings caused by the view's own hooks are
+		// counted too.
 		const edit = (props: { clientId: string }) => (
 			drawn.add(props.clientId),
 			views[name]!(props as never)
@@ -244,6 +245,6 @@ test('containers change nothing by being shown, and a key stroke draws none of t
 	await userEvent.keyboard('a');
 	drawn.clear();
 	await userEvent.keyboard(' and so many words that they need more than one line of the phone');
-	// The paragraph itself at most, when the typing pauses.
+	// At most the paragraph itself is rendered, when the typing pauses.
 	expect(drawn.size).toBeLessThanOrEqual(1);
 });

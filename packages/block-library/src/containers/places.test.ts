@@ -15,7 +15,7 @@ registerBlockModels();
 
 const text = (content = 'here'): Block => createBlock('core/paragraph', { content });
 
-/** A post with a block in a group that has the given rules. */
+/** Opens a post with a block in a group that has the given rules. */
 function open(rules: object, block = text()) {
 	const registry = createRegistry([store, noticesStore], defaultRegistry);
 	const { dispatch, select } = {

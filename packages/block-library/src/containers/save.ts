@@ -9,10 +9,13 @@ interface OwnProps {
 	style?: CSSProperties;
 }
 
-/** What a container saves: one element with the block's classes and styles, right around its blocks. */
+/**
+ * Returns the markup of a container: one element with the block's classes and styles, directly around the
+ * inner blocks.
+ */
 export const saveContainer = (props: OwnProps = {}, tagName = 'div'): ReactElement =>
 	createElement(tagName, getInnerBlocksProps(getBlockProps({ ...props })));
 
-/** An element around the blocks that has only what it is given. */
+/** Returns an element around the inner blocks that has only the given props. */
 export const saveInnerBlocks = (props: OwnProps = {}): ReactElement =>
 	createElement('div', getInnerBlocksProps({ ...props }));

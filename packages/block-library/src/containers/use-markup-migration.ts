@@ -9,10 +9,13 @@ interface ShownBlock<Attributes> {
 	clientId: string;
 }
 
-/** The attributes that used to hold markup, and the blocks that they belong to. */
+/** The attributes that used to contain markup, each with the name of its block. */
 const BLOCK_NAMES = { value: 'quote', values: 'list' };
 
-/** Makes inner blocks of what a block holds as markup, when it was made so while the post is open. */
+/**
+ * Converts the markup in a block's attribute to inner blocks. This happens when a block with such an
+ * attribute is created while the post is open.
+ */
 export function useMarkupMigration<Attributes extends BlockAttributeValues>(
 	{ attributes, clientId }: ShownBlock<Attributes>,
 	key: keyof typeof BLOCK_NAMES,

@@ -302,7 +302,7 @@ describe('transforms', () => {
 	});
 });
 
-/** A phone doesn't offer these two. */
+/** Transforms a cover from or to a group. The phone doesn't offer these two transforms. */
 const convert = (direction: 'from' | 'to', { attributes, innerBlocks }: Block): Block =>
 	transforms[direction]!.find(({ blocks }) => blocks![0] === 'core/group')!.transform!(
 		attributes,
@@ -325,7 +325,8 @@ test('covers that look alike are each held against their own markup', () => {
 			third.replace('position="25% 50%"', 'position="0% 100%"'),
 			third.replace('height:300px', 'height:50px'),
 			third.replace('color:#123', 'color:#456'),
-			// A value is no gap because it reads like one.
+			// The gradient equals the sample that marks the place of `url` in the markup, but is no such
+			// place.
 			write({ url, customGradient: '~url~' }).replace('background:~url~', `background:${url}`),
 			second.replace('src="b.jpg"', 'src="a.jpg"'),
 			second.replace('vt-image-2', 'vt-image-22'),
@@ -343,7 +344,7 @@ test('covers that look alike are each held against their own markup', () => {
 	]);
 	expect(covers[3]!.attributes).not.toHaveProperty('anchor');
 
-	// Where the words differ from the comment's, an earlier version reads them from the markup.
+	// If the markup has another text than the comment, an earlier version reads the text from the markup.
 	const reworded = parse(
 		third +
 			third.replace('alt="Sea"', 'alt="Land"') +

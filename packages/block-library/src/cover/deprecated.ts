@@ -94,19 +94,22 @@ const {
 	...coverFeaturedSupports
 } = supports;
 
-/** A painted picture had its role, and no description. */
+/** In these versions, a picture drawn as a CSS background had the role of an image, but no description. */
 const saveUndescribed = (cover: Cover): ReactNode => saveCover(cover, { role: 'img' });
 
 const lacksColorOrigin = ({ customOverlayColor, isUserOverlayColor, overlayColor }: Cover) =>
 	isUserOverlayColor === undefined && (overlayColor ?? customOverlayColor) !== undefined;
 
-/** Until browsers began to work out colours, each was somebody's choice. */
+/**
+ * Marks the overlay's colour as chosen by the user, which it always was before browsers began to derive it
+ * from the picture.
+ */
 const migrateColorOrigin = (cover: Cover): Cover =>
 	lacksColorOrigin(cover) ? { ...cover, isUserOverlayColor: true } : cover;
 
 const migrateTag = (cover: Cover): Cover => migrateColorOrigin({ tagName: 'div', ...cover });
 
-/** Without media the colour was opaque whatever the ratio; and every text was white. */
+/** In these versions, the overlay of a cover without media was always opaque, and the text always white. */
 const migrateDim = (cover: Cover): Cover =>
 	migrateTag({ ...cover, dimRatio: cover.url ? cover.dimRatio : 100, isDark: true });
 
@@ -146,7 +149,7 @@ const coverImage = (titleSelector: string, save: (cover: TitledCover) => ReactNo
 		migrate: migrateTitle,
 	});
 
-/** Forms in which covers were saved. */
+/** The earlier versions of the cover, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		attributes: coverFeaturedAttributes,
@@ -154,7 +157,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 		save: ({ attributes }) => saveUndescribed(attributes),
 		migrate: migrateColorOrigin,
 	}),
-	// It takes covers that are valid, so it reads all that their comments may hold today.
+	// This version also applies to valid covers, so it reads all of today's attributes.
 	earlierVersion({
 		attributes: today,
 		supports: coverFeaturedSupports,

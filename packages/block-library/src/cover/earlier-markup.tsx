@@ -1,4 +1,4 @@
-// How covers were saved, from the latest form back to the first.
+// The markup of the earlier versions of a cover, from the latest to the first.
 import { getGradientClass } from '@veltrane/block-editor/supports';
 import { __unstableGetBlockProps as getBlockProps } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
@@ -23,7 +23,7 @@ import {
 } from './markup';
 import { type FocalPoint, dimRatioToClass, mediaPosition } from './shared';
 
-/** A cover from before it held blocks. */
+/** A cover of the versions that contained a title instead of blocks. */
 export type TitledCover = Cover & { title?: string; contentAlign: string };
 
 const asBackground = ({ url }: Cover): string | undefined => (url ? `url(${url})` : undefined);
@@ -32,13 +32,16 @@ const getImage = (cover: Cover) => (hasImage(cover) ? asBackground(cover) : unde
 
 const getPaintedImage = (cover: Cover) => (isPainted(cover) ? getImage(cover) : undefined);
 
-/** A unit without a height was saved as "undefinedvh". */
+/** Returns the minimum height as it was saved. If there was a unit but no height, this was "undefinedvh". */
 export const getUncheckedMinHeight = ({ minHeight, minHeightUnit }: Cover) =>
 	minHeightUnit ? `${minHeight}${minHeightUnit}` : minHeight || undefined;
 
 export const exactPosition = ({ x, y }: FocalPoint): string => `${x * 100}% ${y * 100}%`;
 
-/** The cover's own element carried a painted picture. */
+/**
+ * Saves a cover whose outermost element has the picture as its CSS background, if the picture is fixed or
+ * repeated.
+ */
 export const saveWithPaintedRoot = (
 	cover: Cover,
 	minHeight: CSSProperties['minHeight'],
@@ -53,7 +56,10 @@ export const saveWithPaintedRoot = (
 		saveContent(),
 	);
 
-/** The overlay was named after gradients, whatever it showed. */
+/**
+ * Returns the classes of the first overlays. They were named after gradients, even if the overlay was a
+ * colour.
+ */
 export const getFirstOverlayClasses = (cover: Cover): string =>
 	clsx(
 		getOverlayClass(cover),
@@ -67,7 +73,9 @@ export const getFirstOverlayClasses = (cover: Cover): string =>
 		!cover.url && getGradientClass(cover.gradient),
 	);
 
-/** Before there was an overlay, the cover's own element was dimmed. */
+/**
+ * Returns the classes that dimmed the cover's outermost element before the overlay was an element of its own.
+ */
 const getDimClasses = (cover: Cover): string =>
 	clsx(
 		cover.dimRatio && dimRatioToClass(cover.dimRatio),
@@ -124,7 +132,7 @@ function saveDimmedRoot(cover: Cover, ofImage: CSSProperties, media: ReactNode):
 	);
 }
 
-/** There was no overlay yet. */
+/** Saves a cover of the versions that had no element for the overlay yet. */
 export const saveWithoutOverlay = (cover: Cover): ReactNode =>
 	saveDimmedRoot(
 		cover,
@@ -132,7 +140,7 @@ export const saveWithoutOverlay = (cover: Cover): ReactNode =>
 		saveImage(cover) || saveVideo(cover),
 	);
 
-/** Every picture was painted. */
+/** Saves a cover of the versions in which every picture was a CSS background. */
 export function saveWithoutImageElement(cover: Cover): ReactNode {
 	const position = cover.focalPoint && mediaPosition(cover.focalPoint);
 	const isPlaced = cover.backgroundType === 'image' && !cover.hasParallax;
@@ -150,7 +158,7 @@ const getBackground = (cover: Cover, toPosition: typeof exactPosition): CSSPrope
 		cover.focalPoint && !cover.hasParallax ? toPosition(cover.focalPoint) : undefined,
 });
 
-/** The blocks always stood in the middle, and heights were in pixels. */
+/** Saves a cover of the versions whose blocks were always in the middle, and whose height was in pixels. */
 export const saveCentered = (cover: Cover, toPosition: typeof exactPosition): ReactNode => (
 	<div
 		className={clsx(getDimClasses(cover), getGradientClasses(cover, Boolean(cover.customGradient)))}
@@ -178,7 +186,7 @@ const saveTitle = ({ title }: TitledCover, className: string): ReactNode =>
 		</p>
 	);
 
-/** A title stood in the place of the blocks. */
+/** Saves a cover of the versions that contained a title instead of blocks. */
 export const saveTitled = (cover: TitledCover): ReactNode => (
 	<div
 		className={clsx(getDimClasses(cover), getTitleClass(cover))}
@@ -189,7 +197,7 @@ export const saveTitled = (cover: TitledCover): ReactNode => (
 	</div>
 );
 
-/** There were no videos yet, and the block was named after its picture. */
+/** Saves a cover of the versions that were named after their picture and couldn't show videos. */
 export const saveCoverImage = (cover: TitledCover): ReactNode => (
 	<div
 		className={clsx(
@@ -204,7 +212,7 @@ export const saveCoverImage = (cover: TitledCover): ReactNode => (
 	</div>
 );
 
-/** A section with a heading, always dimmed in black. */
+/** Saves a cover of the first version, a section with a heading that was always dimmed in black. */
 export const saveSection = (cover: TitledCover): ReactNode => (
 	<section
 		className={clsx(

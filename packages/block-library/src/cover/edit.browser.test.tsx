@@ -104,7 +104,8 @@ test('the text follows the overlay without a step for undo, and looking changes 
 			`has-${slug}-background-color ${FULL}`,
 			paragraphs('Hi'),
 		);
-	// The first is stored as dark and isn't; the second is spaced as no editor writes it.
+	// The first cover is stored as dark although its colour is light. The comment of the second has a space
+	// that no editor writes.
 	const html = postOf(
 		colored('white'),
 		colored('black').replace('Hi', 'Ho').replace('":true', '": true'),

@@ -32,7 +32,8 @@ export function CoverEdit(props: BlockEditProps<CoverAttributes>): ReactNode {
 		return { isEmpty, darkness: getDarknessChanges(cover, color, isEmpty) };
 	};
 
-	// In one step with the change that it follows from, or redo would bring back the one without the other.
+	// The darkness is written together with the change that causes it. Otherwise redo would bring back one
+	// without the other.
 	const setAttributes = useEvent((changes: Partial<CoverAttributes>) =>
 		props.setAttributes({ ...changes, ...judge({ ...attributes, ...changes }).darkness }),
 	);

@@ -1,4 +1,4 @@
-// The parts of a saved cover, and the whole as it is saved today.
+// The parts of a cover's markup, and the markup of the current version.
 import { getColorClassName, getGradientClass } from '@veltrane/block-editor/supports';
 import {
 	__unstableGetBlockProps as getBlockProps,
@@ -26,14 +26,17 @@ export const hasImage = ({ backgroundType, url, useFeaturedImage }: Cover): bool
 export const hasVideo = ({ backgroundType, url }: Cover): boolean =>
 	Boolean(url) && backgroundType === VIDEO_BACKGROUND_TYPE;
 
-/** An element of its own can neither stand still nor repeat: only a background in CSS can. */
+/**
+ * Whether the picture is saved as a CSS background. Only a background can stay fixed while the page scrolls,
+ * or repeat.
+ */
 export const isPainted = ({ hasParallax, isRepeated }: Cover): boolean =>
 	Boolean(hasParallax || isRepeated);
 
 export const hasGradient = ({ customGradient, gradient }: Cover): boolean =>
 	Boolean(gradient || customGradient);
 
-/** Whether there is anything behind the text. */
+/** Whether the cover has media, a colour or a gradient behind its blocks. */
 export const hasBackground = (cover: Cover): boolean =>
 	Boolean(
 		cover.url ||
@@ -49,7 +52,7 @@ export const hasGradientOverMedia = (cover: Cover): boolean =>
 export const getOverlayClass = ({ overlayColor }: Cover): string | undefined =>
 	getColorClassName('background-color', overlayColor);
 
-/** The overlay's colour, where no class says it. */
+/** Returns the overlay's colour if it is a custom one. Colours of the theme are saved as a class. */
 export const getOwnOverlayColor = (cover: Cover): string | undefined =>
 	cover.overlayColor ? undefined : cover.customOverlayColor;
 
@@ -110,7 +113,7 @@ export const saveImage = (cover: Cover): ReactNode =>
 		/>
 	);
 
-/** How a painted picture is told to those who can't see it. */
+/** The attributes that describe a picture to screen readers if it is saved as a CSS background. */
 type Description = { role?: 'img'; 'aria-label'?: string };
 
 const savePaintedImage = (cover: Cover, description: Description): ReactNode =>
@@ -143,7 +146,7 @@ export const saveContent = (): ReactNode => (
 	<div {...getInnerBlocksProps({ className: 'vt-block-cover__inner-container' })} />
 );
 
-/** The outermost element, as it has been since the overlay is an element of its own. */
+/** Saves the outermost element. This markup has been the same since the overlay became an element of its own. */
 export function saveRoot(cover: Cover, style: CSSProperties, ...children: ReactNode[]): ReactNode {
 	const className = clsx(
 		!cover.isDark && 'is-light',

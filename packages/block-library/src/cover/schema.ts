@@ -1,4 +1,4 @@
-// What a cover holds and supports, much of which its earlier versions share.
+// The attributes and supports of a cover. The earlier versions share many of them.
 import { type AttributesOf, arrayOf, objectOf } from '@veltrane/blocks';
 import { MEDIA_ID } from '../media/markup';
 import { typography } from '../text/supports';
@@ -11,7 +11,7 @@ export const attributes = {
 	alt: { type: 'string', default: '', gap: { sample: '~alt~' } },
 	hasParallax: { type: 'boolean', default: false },
 	isRepeated: { type: 'boolean', default: false },
-	// How opaque the overlay is, in percent.
+	// The opacity of the overlay in per cent.
 	dimRatio: {
 		type: 'number',
 		default: 100,
@@ -19,7 +19,7 @@ export const attributes = {
 	},
 	overlayColor: { type: 'string' },
 	customOverlayColor: { type: 'string', gap: { sample: '~color~' } },
-	// A person chose the overlay's colour; browsers work out the others from the picture.
+	// Whether the user has chosen the overlay's colour. Otherwise browsers derive it from the picture.
 	isUserOverlayColor: { type: 'boolean' },
 	backgroundType: { type: 'string', default: 'image' },
 	focalPoint: {
@@ -58,7 +58,7 @@ export const supports = {
 			'> .vt-block-cover__image-background, > .vt-block-cover__video-background',
 		heading: true,
 		text: true,
-		// The overlay has these.
+		// The overlay has the background colour and the gradient instead.
 		background: false,
 		__experimentalSkipSerialization: ['gradients'],
 		enableContrastChecker: false,

@@ -1,4 +1,4 @@
-// The terms in which a cover's markup and its views speak of it.
+// The constants and functions that a cover's markup and its views share.
 import { getBlobTypeByURL, isBlobURL } from '@veltrane/block-editor/blob-url';
 
 export interface FocalPoint {
@@ -19,7 +19,10 @@ export const DEFAULT_FOCAL_POINT: FocalPoint = { x: 0.5, y: 0.5 };
 export const isContentPositionCenter = (position?: string): boolean =>
 	!position || position === 'center center' || position === 'center';
 
-/** Empty for the centre, and nothing for a place that there isn't. */
+/**
+ * Returns the class for the position of the content: an empty text for the centre, and undefined for an
+ * unknown position.
+ */
 export function getPositionClassName(position = ''): string | undefined {
 	if (isContentPositionCenter(position)) {
 		return '';
@@ -29,21 +32,21 @@ export function getPositionClassName(position = ''): string | undefined {
 		: undefined;
 }
 
-/** Style sheets take it where nothing is said. */
+/** The overlay's opacity if no class names one. The site's style sheets assume the same. */
 export const USUAL_OPACITY = 50;
 
-/** Style sheets know the opacities in tens. */
+/** Returns the class for an opacity. The site's style sheets have classes for every ten per cent. */
 export const opacityClass = (ratio: number): string =>
 	`has-background-dim-${10 * Math.round(ratio / 10)}`;
 
 export const dimRatioToClass = (ratio?: number): string | undefined =>
 	ratio === USUAL_OPACITY || ratio === undefined ? undefined : opacityClass(ratio);
 
-/** The point as a position in CSS. */
+/** Returns the focal point as a CSS position. */
 export const mediaPosition = ({ x, y }: FocalPoint = DEFAULT_FOCAL_POINT): string =>
 	`${Math.round(x * 100)}% ${Math.round(y * 100)}%`;
 
-/** What was picked, or the site's record of it. */
+/** Picked media, or their record on the site. */
 export interface CoverMedia {
 	url?: string;
 	id?: number | string;
@@ -60,7 +63,10 @@ function getBackgroundType({ media_type: ofSite, type, url }: CoverMedia): strin
 	return ALLOWED_MEDIA_TYPES.find((allowed) => allowed === known);
 }
 
-/** What makes this the background of a cover; nothing where it can't be one. */
+/**
+ * Returns the attributes that make the media a cover's background, or undefined if they are neither a picture
+ * nor a video.
+ */
 export function attributesFromMedia(media?: CoverMedia) {
 	if (!media?.url) {
 		return { url: undefined, id: undefined };

@@ -20,7 +20,10 @@ const asTitle = (content: RichTextContent): Block[] => [
 const getDuotoneStyle = ({ style }: SupportAttributes) =>
 	cleanEmptyObject({ color: { duotone: style?.color?.duotone } });
 
-/** Media stays what it is; a cover without any may become either kind, unless it has a colour to lose. */
+/**
+ * Whether a cover can become a block of this media type. A cover without media can become either type, unless
+ * it would lose a colour.
+ */
 const shows = (type: string) => (cover: CoverAttributes) =>
 	cover.url
 		? cover.backgroundType === type
@@ -32,7 +35,10 @@ const hasBackground = ({ backgroundColor, gradient, style }: SupportAttributes):
 const getOnly = (name: string, blocks: Block[]): Block | undefined =>
 	blocks.length === 1 && blocks[0]!.name === name ? blocks[0] : undefined;
 
-/** The group's background becomes the overlay, and the group goes inside with all else that it has. */
+/**
+ * Creates a cover from a group. The group's background becomes the overlay, and the group itself moves into
+ * the cover with its other settings.
+ */
 function fromGroup(group: SupportAttributes, innerBlocks: Block[]): Block {
 	const cover = getOnly('core/cover', innerBlocks);
 	if (cover) {
@@ -56,7 +62,10 @@ function fromGroup(group: SupportAttributes, innerBlocks: Block[]): Block {
 	);
 }
 
-/** The overlay becomes the background: of the one group that the cover holds, or else of a new one. */
+/**
+ * Creates a group from a cover. The overlay becomes the background of the group in the cover, if that is its
+ * only block, or else of a new group.
+ */
 function toGroup(cover: CoverAttributes, innerBlocks: Block[]): Block {
 	const background = { backgroundColor: cover.overlayColor, gradient: cover.gradient };
 	const color = {

@@ -2,7 +2,7 @@ import { memoize } from '@veltrane/compose/plain';
 import { createBody } from '@veltrane/html';
 import { clsx } from 'clsx';
 
-/** Width by height, the widest first. */
+/** The known aspect ratios, width divided by height, in descending order. */
 export const ASPECT_RATIOS = [
 	{ ratio: 2.33, className: 'vt-embed-aspect-21-9' },
 	{ ratio: 2, className: 'vt-embed-aspect-18-9' },
@@ -16,7 +16,7 @@ export const ASPECT_RATIOS = [
 const MARKER = 'vt-has-aspect-ratio';
 const CLASSES = ASPECT_RATIOS.map(({ className }) => className);
 
-/** A frame that is wider than a known shape by more than this has none. */
+/** If a frame's ratio is greater than a known one by more than this, the frame gets no class for its ratio. */
 const TOLERANCE = 0.1;
 
 export const hasAspectRatioClass = (classes?: string): boolean =>
@@ -25,7 +25,10 @@ export const hasAspectRatioClass = (classes?: string): boolean =>
 export const removeAspectRatioClasses = (classes?: string): string | undefined =>
 	classes && [MARKER, ...CLASSES].reduce((rest, name) => rest.replace(name, ''), classes).trim();
 
-/** Not a number where the markup has no frame that tells its size. The store keeps a preview's markup as long. */
+/**
+ * Returns the ratio of the markup's first frame, or NaN if the frame has no size. The results are kept, as
+ * the store also keeps the markup of previews.
+ */
 const readRatio = memoize((html: string): number => {
 	const frame = createBody(html).querySelector('iframe');
 	const [width, height] = ['width', 'height'].map((side) =>
@@ -34,7 +37,10 @@ const readRatio = memoize((html: string): number => {
 	return Number((width! / height!).toFixed(2));
 });
 
-/** The classes with those that tell the shape of the markup's first frame, or without any that tell a shape. */
+/**
+ * Replaces the aspect-ratio classes by that of the markup's first frame. Without a frame of known size, the
+ * classes stay as they are.
+ */
 export function getClassNames(
 	html: string | false | undefined,
 	classes?: string,

@@ -15,7 +15,7 @@ import { VT_EMBED_TYPE, getEmbedInfoByProvider } from './providers';
 import { EmbedSettingsPanels, EmbedUrlSettings } from './settings';
 import { useFollowPreview, usePreview } from './use-preview';
 
-/** Those whose content is known to show well on a phone. */
+/** The providers whose content is known to look right on a phone. */
 const PREVIEWED_PROVIDERS = ['youtube', 'twitter', 'instagram', 'vimeo'];
 
 export function EmbedDeviceEdit(props: BlockEditProps<EmbedAttributes>): ReactNode {
@@ -24,11 +24,11 @@ export function EmbedDeviceEdit(props: BlockEditProps<EmbedAttributes>): ReactNo
 	const registry = useRegistry();
 	const provider = getEmbedInfoByProvider(providerNameSlug);
 	const title = provider?.title ?? _x('Embed', 'block title');
-	// It ends up in the post, which has no language of its own.
+	// The name is written to the post, so it isn't translated.
 	const name = provider?.title ?? metadata.title;
 	const icon = provider?.icon ?? embedContentIcon;
 
-	// An address is being entered until its sheet has gone, which is later than it closes.
+	// The user counts as entering an address until the sheet is "gone", which is after its closing animation.
 	const [sheet, setSheet] = useState<'open' | 'closing' | 'gone'>(() =>
 		isSelected &&
 		!url &&

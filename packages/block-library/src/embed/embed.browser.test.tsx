@@ -37,7 +37,7 @@ test(
 		await userEvent.keyboard('{Enter}');
 		paste({ text: 'https://youtu.be/a' });
 		await choose('Create embed');
-		// The site calls the provider "Youtu".
+		// The site names the provider "Youtu", and the editor corrects this.
 		await expect
 			.poll(read)
 			.toContain(

@@ -29,7 +29,7 @@ export const embedPinterestIcon = plain(marks.pinterest);
 export const embedWolframIcon = plain(marks.wolfram, 44);
 export const embedBlueskyIcon = plain(marks.bluesky, 24, '#0a7aff');
 
-/** By their colours. */
+/** The outlines of the coloured triangles, by colour. */
 const TRIANGLES = {
 	'#d4cdcb': 'M12 3l4.5 8.5h-9z',
 	'#f0b428': 'M7.5 11.5h9L12 16z',

@@ -28,7 +28,8 @@ export const metadata = {
 		caption: { type: 'rich-text', source: 'rich-text', selector: 'figcaption', ...ofContent },
 		type: { type: 'string', ...ofContent },
 		providerNameSlug: { type: 'string', ...ofContent },
-		// What the user wants, and what the provider can do.
+		// `allowResponsive` is the user's choice, and `responsive` says whether the provider's content can be
+		// resized.
 		allowResponsive: { type: 'boolean', default: true },
 		responsive: { type: 'boolean', default: false, ...ofContent },
 		previewable: { type: 'boolean', default: true, ...ofContent },
@@ -43,7 +44,7 @@ export type EmbedAttributes = AttributesOf<typeof metadata.attributes>;
 const getTypeClasses = ({ type }: EmbedAttributes): string =>
 	clsx('vt-block-embed', type && `is-type-${type}`);
 
-/** A site finds the address by its standing on a line of its own. */
+/** Puts the address on a line of its own, which is how the site finds the address. */
 const onOwnLine = (url: string): string => `\n${url}\n`;
 
 const saveCaption = ({ caption }: EmbedAttributes, className?: string): ReactNode =>
@@ -58,8 +59,8 @@ const saveInWrapper = (url: string): ReactNode => (
 );
 
 /**
- * Some providers have another name by now than in the classes of their early embeds: whatever those say of
- * the provider is read as the user's own, and dropped.
+ * Returns an earlier version of the block. Its classes may contain a former name of the provider. They would
+ * be read as the user's own classes, and are therefore removed.
  */
 const earlierForm = (saveAddress: (url: string) => ReactNode) =>
 	earlierVersion({

@@ -3,8 +3,8 @@ import { escapeAttribute, escapeHTML } from '@veltrane/markup';
 import { isSafeAddress } from '@veltrane/url';
 
 /**
- * What is left of an embed in a text: its address, which leads there unless it would run, and its caption on the
- * next line.
+ * Returns an embed as text: its address, and the caption on the next line. The address becomes a link, unless
+ * it would run a script.
  */
 export function getLinkHtml(url: string, caption?: RichTextContent): string {
 	const address = escapeHTML(url);
@@ -13,7 +13,7 @@ export function getLinkHtml(url: string, caption?: RichTextContent): string {
 	return words.trim() ? `${link}<br />${words}` : link;
 }
 
-/** Has a paragraph with a link take the place of an embed. */
+/** Replaces an embed by a paragraph with a link to its address. */
 export const fallback = (
 	url: string,
 	onReplace: (blocks: Block[]) => void,

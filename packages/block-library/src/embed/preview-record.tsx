@@ -7,9 +7,9 @@ import { VT_EMBED_TYPE, findMoreSuitableBlock } from './providers';
 
 const { kebabCase } = unlock<{ kebabCase(value: unknown): string }>(privateApis);
 
-/** What the site's embed proxy tells of an address. */
+/** The site's reply for an address that is to be embedded. */
 export interface EmbedPreview {
-	/** False, without a `type`, where the provider can't be embedded. */
+	/** False if the provider can't be embedded. `type` is then missing. */
 	html?: string | false;
 	type?: string;
 	provider_name?: string;
@@ -17,7 +17,7 @@ export interface EmbedPreview {
 	title?: string;
 	url?: string;
 	thumbnail_url?: string;
-	/** The status of a failure that came as an answer. */
+	/** The HTTP status, if the reply reports a failure. */
 	code?: string | number;
 }
 
@@ -41,7 +41,10 @@ export const getPhotoHtml = ({ url, thumbnail_url: thumbnail, title }: EmbedPrev
 
 type PreviewAttributes = Pick<Partial<EmbedAttributes>, 'type' | 'providerNameSlug' | 'className'>;
 
-/** What a preview says about its block. Classes that tell a shape already are left as they are. */
+/**
+ * Returns the attributes that follow from a preview. If the class names contain an aspect ratio, they stay as
+ * they are.
+ */
 export function getAttributesFromPreview(
 	preview: EmbedPreview | undefined,
 	title: string,
@@ -53,7 +56,8 @@ export function getAttributesFromPreview(
 		return {};
 	}
 	const { html } = preview;
-	// Both become classes, of which a provider may bring none of its choice.
+	// Both values become class names. Converted to kebab case, a provider's reply can't add classes of its
+	// choice.
 	const type = isFromVeltrane(html) ? VT_EMBED_TYPE : kebabCase(String(preview.type ?? 'rich'));
 	const providerNameSlug = kebabCase(String(preview.provider_name || title).toLowerCase());
 	return {
@@ -64,7 +68,10 @@ export function getAttributesFromPreview(
 	};
 }
 
-/** The attributes with what the preview says. Who the provider is, a known address says better. */
+/**
+ * Returns the attributes with those that follow from the preview. If the address belongs to a known provider,
+ * that provider's name is used instead of the preview's.
+ */
 export function getMergedAttributesWithPreview(
 	attributes: EmbedAttributes,
 	preview: EmbedPreview | undefined,

@@ -5,7 +5,7 @@ import type { EmbedVariation } from './variations';
 /** The `type` of content from a site of the platform. */
 export const VT_EMBED_TYPE = 'vt-embed';
 
-/** Also those that plug-ins have added. */
+/** Returns all providers, including those that plug-ins have added. */
 const getProviders = () => (getBlockVariations('core/embed') ?? []) as readonly EmbedVariation[];
 
 export const getEmbedInfoByProvider = (slug?: string): EmbedVariation | undefined =>
@@ -14,11 +14,14 @@ export const getEmbedInfoByProvider = (slug?: string): EmbedVariation | undefine
 export const matchesPatterns = (url: string, patterns: readonly RegExp[] = []): boolean =>
 	patterns.some((pattern) => url.search(pattern) >= 0);
 
-/** The first provider whose addresses look like this one. */
+/** Returns the first provider whose patterns match the address. */
 export const findMoreSuitableBlock = (url: string): EmbedVariation | undefined =>
 	getProviders().find(({ patterns }) => matchesPatterns(url, patterns));
 
-/** The attributes of the provider that the address belongs to, unless the embed is that provider's already. */
+/**
+ * Returns the attributes of the provider that the address belongs to. Returns undefined if the embed already
+ * has that provider.
+ */
 export function getUpgrade({
 	url,
 	providerNameSlug,
@@ -29,7 +32,10 @@ export function getUpgrade({
 	return providerNameSlug && upgrade?.providerNameSlug === providerNameSlug ? undefined : upgrade;
 }
 
-/** An embed of the provider that the block's address belongs to; nothing where none suits it better. */
+/**
+ * Creates an embed for the provider that the block's address belongs to. Returns undefined if the block
+ * already has that provider, or if there is none.
+ */
 export function createUpgradedEmbedBlock({
 	attributes = {},
 }: {

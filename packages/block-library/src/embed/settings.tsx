@@ -14,17 +14,20 @@ import { type ReactNode, memo, useRef, useState } from 'react';
 
 interface EmbedUrlSettingsProps {
 	value: string;
-	/** Whose address is asked for. */
+	/** The name of the provider or site whose address is asked for. */
 	label: string;
 	autoFocus?: boolean;
 	isVisible?: boolean;
 	withBottomSheet?: boolean;
 	onClose?: () => void;
-	/** Takes an address or the empty text; `value` again when something else was typed. */
+	/**
+	 * Called with the entered address, which may be empty. If the entered text is no address, called with
+	 * `value`.
+	 */
 	onSubmit: (url: string) => void;
 }
 
-/** The entry of an address, in a sheet of its own or as a row of the settings. */
+/** A field for an address, in a sheet of its own or as a row of the settings. */
 export function EmbedUrlSettings({
 	value,
 	label,
@@ -35,7 +38,8 @@ export function EmbedUrlSettings({
 }: EmbedUrlSettingsProps): ReactNode {
 	const registry = useRegistry();
 	const [typed, setTyped] = useState<string>();
-	// The form reports its text and closes before anything is drawn again.
+	// The form reports its text and closes before the next rendering, so the state isn't up to date when it
+	// closes.
 	const latest = useRef(typed);
 	const type = (url?: string) => setTyped((latest.current = url));
 

@@ -10,10 +10,10 @@ export const transforms: BlockTransforms<EmbedAttributes> = {
 			isMatch: (node: HtmlElement) =>
 				node.nodeName === 'P' &&
 				/^\s*https?:\/\/\S+\s*$/i.test(node.textContent) &&
-				// A second line, or a picture, would be lost.
+				// An embed would lose a second line or a picture.
 				!/<br\b[^>]*>(?:\s|<[^>]*>)*[^<\s]/i.test(node.innerHTML) &&
 				!node.querySelector('img,audio,video') &&
-				// Two addresses may stand together without a space.
+				// Two addresses may follow each other without a space.
 				node.textContent.match(/https/gi)?.length === 1,
 			transform: ({ textContent }: HtmlElement) =>
 				createBlock('core/embed', { url: textContent.trim() }),

@@ -20,7 +20,7 @@ interface PreviewStatus {
 
 const NO_ADDRESS: PreviewStatus = { fetching: false, cannotEmbed: false };
 
-/** The preview of an address, which is fetched once for all blocks that have it. */
+/** Returns the preview of an address. It is requested once for all blocks with that address. */
 export const usePreview = (url: string | undefined): PreviewStatus =>
 	useSelect(
 		(select) => {
@@ -39,7 +39,10 @@ export const usePreview = (url: string | undefined): PreviewStatus =>
 		[url],
 	);
 
-/** Another spelling of an address that can't be embedded, or the same when there is none left to try. */
+/**
+ * Returns another spelling of an address that can't be embedded, or the same address if there is none left to
+ * try.
+ */
 function respell(url: string, preview: EmbedPreview | undefined): string {
 	if (getAuthority(url) === 'x.com') {
 		return url.replace('x.com', 'twitter.com');
@@ -47,15 +50,19 @@ function respell(url: string, preview: EmbedPreview | undefined): string {
 	return preview?.html ? url.replace(/\/$/, '') : url;
 }
 
-/** An empty text and none are the same here: nothing is written for that alone. */
+/**
+ * Returns the attributes that differ. An empty text and a missing value count as equal, so that nothing is
+ * written for that alone.
+ */
 const pickChanges = (attributes: EmbedAttributes, next: EmbedAttributes) =>
 	Object.entries(next).filter(
 		([name, value]) => (value || '') !== (attributes[name as keyof EmbedAttributes] || ''),
 	);
 
 /**
- * Lets a block follow the answer for its address: one that failed is tried in another spelling, and one that
- * has a preview learns its kind, its provider and its shape. The block stays the same one, with its caret.
+ * Updates a block when the preview of its address arrives. If the address can't be embedded, another spelling
+ * is tried. If it can, the block gets its type, its provider and its aspect ratio. The block isn't replaced,
+ * so the caret stays where it is.
  */
 export function useFollowPreview(
 	{ attributes, clientId, onReplace }: BlockEditProps<EmbedAttributes>,
@@ -65,7 +72,7 @@ export function useFollowPreview(
 	const { className, providerNameSlug, type, url } = attributes;
 	const write = useDerivedAttributes(clientId);
 
-	/** The address as it was given, and the latest spelling that was tried in its place. */
+	/** The address that the user has entered, and the last spelling that was tried instead. */
 	const tried = useRef<{ given: string; spelling: string }>(undefined);
 	useEffect(() => {
 		if (!url || !cannotEmbed || fetching || tried.current?.given === url) return;
@@ -75,7 +82,7 @@ export function useFollowPreview(
 			tried.current = { given, spelling };
 			write({ url: spelling });
 		} else if (given !== url) {
-			// The fault may lie with the site, and pass.
+			// The user's address is restored, because the site's failure may be temporary.
 			write({ url: given });
 		}
 	}, [cannotEmbed, fetching, preview, url, write]);
@@ -86,7 +93,7 @@ export function useFollowPreview(
 		const upgrade = onReplace && getUpgrade({ ...attributes, type: merge(attributes).type });
 		const next = merge({ ...attributes, ...upgrade });
 		const former = getEmbedInfoByProvider(providerNameSlug)?.attributes;
-		// What the former provider couldn't do says nothing about this one.
+		// The former provider's content couldn't be previewed, which says nothing about the new one's.
 		const isFreed = next.providerNameSlug !== providerNameSlug && former?.previewable === false;
 		const previewable = upgrade?.previewable ?? (isFreed || attributes.previewable);
 		const changes = pickChanges(attributes, { ...next, previewable });
@@ -98,6 +105,7 @@ export function useFollowPreview(
 		if (preview && !isEnteringURL) {
 			takePreview();
 		}
-		// Undo may lead back to before a late answer: what the block has forgotten by it, it learns again.
+		// Undo may restore the attributes from before the preview arrived. The dependencies make the block
+		// take them from the preview again.
 	}, [className, isEnteringURL, preview, providerNameSlug, takePreview, type]);
 }

@@ -2,14 +2,15 @@ import type { BlockVariation } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import * as icons from './icons';
 
-/** A provider of embeds. */
+/** A provider of embedded content. */
 export interface EmbedVariation extends BlockVariation {
 	title: string;
-	/** What its addresses look like. */
+	/** The patterns that the provider's addresses match. */
 	patterns?: readonly RegExp[];
 }
 
-// Labels of a host alone: with a slash or an at sign among them, another site could pass for the provider.
+// The patterns match only labels of a host. If they allowed a slash or an at sign, another site could pass
+// for the provider.
 const ANY_SUBDOMAIN = /([\w-]+\.)+/;
 const ANY_OR_NO_SUBDOMAIN = /([\w-]+\.)*/;
 const WEB_SUBDOMAIN = /(www\.)?/;
@@ -18,7 +19,7 @@ const NO_SUBDOMAIN = /(?:)/;
 const site = (host: string, subdomain = WEB_SUBDOMAIN, path = /.+/): RegExp =>
 	new RegExp(`^https?://${subdomain.source}${host.replaceAll('.', '\\.')}/${path.source}`, 'i');
 
-/** Those that say nothing of their attributes can keep their aspect ratio. */
+/** Returns the providers. One without `attributes` has content that can be resized with its aspect ratio. */
 const getProviders = (): EmbedVariation[] => [
 	{
 		name: 'twitter',
@@ -270,7 +271,7 @@ const getProviders = (): EmbedVariation[] => [
 		keywords: [__('ebook')],
 		description: __('Embed Amazon Kindle content.'),
 		patterns: [
-			// After the name come a country's endings, and no domain that somebody else could own.
+			// Only the endings of countries may follow the name, and no domain that somebody else could own.
 			/^https?:\/\/([a-z\d-]+\.)?(amazon|amzn)(\.com?\.[a-z]{2}|\.[a-z]{2,4})\/.+/i,
 			site('a.co'),
 			site('z.cn'),
@@ -306,7 +307,7 @@ const getProviders = (): EmbedVariation[] => [
 const isActive: BlockVariation['isActive'] = (block, variation) =>
 	block.providerNameSlug === variation.providerNameSlug;
 
-/** The providers in the current language. Of two whose patterns match an address, the earlier has it. */
+/** Returns the providers in the current language. If several match an address, the first one is used. */
 export const getVariations = (): EmbedVariation[] =>
 	getProviders().map(({ attributes = { responsive: true }, ...provider }) => ({
 		...provider,

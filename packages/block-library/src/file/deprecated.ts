@@ -12,14 +12,14 @@ const { fileId: _, ...undescribed } = described;
 
 const version = (attributes: typeof undescribed, buttonClass?: string) =>
 	earlierVersion({
-		// These forms named the preview in the writer's language, which need not be the reader's.
+		// In these versions, the preview's label was saved in the language of the editor that wrote it.
 		attributes: { ...attributes, previewLabel: fromMarkup('string', 'object', 'aria-label') },
 		supports: { anchor: true, align: true },
 		save: ({ attributes: file }) => saveFile(file, file.previewLabel ?? '', buttonClass),
 		migrate: ({ previewLabel: _label, ...file }) => file,
 	});
 
-/** Forms in which files were saved, the latest first. */
+/** The earlier versions of the file block, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
 	version(described, getElementClassName('button')),
 	version(described),

@@ -9,7 +9,7 @@ import { getPlaceOnSide } from '../media/side';
 interface DownloadButtonProps {
 	text: RichTextContent;
 	onChange: (html: string) => void;
-	/** None: where its row begins. */
+	/** The side on which the button stands. By default, it stands at the start of its row. */
 	side?: 'left' | 'center' | 'right';
 	isDimmed: boolean;
 }
@@ -18,7 +18,7 @@ const PADDING = 8;
 const MIN_WIDTH = 40;
 const FONT_SIZE = 16;
 
-/** A button that is as wide as the text that is typed into it. */
+/** A download button that is as wide as its label, which the user can edit. */
 export function DownloadButton({ text, onChange, side, isDimmed }: DownloadButtonProps): ReactNode {
 	const [maxWidth, setMaxWidth] = useState(0);
 	const [placeholderWidth, setPlaceholderWidth] = useState(0);

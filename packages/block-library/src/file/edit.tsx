@@ -27,7 +27,10 @@ type FileEditProps = BlockEditProps<FileAttributes>;
 
 const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_ANY];
 
-/** A button that appears without a text gets one; a text that is deleted stays away. */
+/**
+ * Fills in the label when the download button appears without one. If the user deletes the label, it stays
+ * empty.
+ */
 function useDefaultButtonText({ attributes, clientId }: FileEditProps): void {
 	const derive = useDerivedAttributes(clientId);
 	const hasButton = Boolean(attributes.href) && attributes.showDownloadButton;
@@ -39,7 +42,7 @@ function useDefaultButtonText({ attributes, clientId }: FileEditProps): void {
 	useEffect(fillIn, [fillIn, hasButton]);
 }
 
-/** Opens the settings for the link alone, which lasts until they are closed. */
+/** Returns a function that opens the settings with the link's alone, and whether they are open in this way. */
 function useLinkSettings(isSelected: boolean) {
 	const registry = useRegistry();
 	const [isLinkOnly, setIsLinkOnly] = useState(false);
@@ -67,7 +70,8 @@ export function FileEdit(props: FileEditProps): ReactNode {
 			setAttributes({
 				...getFileAttributes({ url, title }),
 				id: pickedId,
-				// Pages show nothing but a PDF in it. Android's addresses don't name the kind of a file.
+				// `displayPreview` is removed unless the file is a PDF, since pages can show only those. The
+				// title is checked too, because addresses on Android don't contain the type of a file.
 				...(!/\.pdf\b/i.test(`${url} ${title}`) && { displayPreview: undefined }),
 			}),
 	};
@@ -96,7 +100,8 @@ export function FileEdit(props: FileEditProps): ReactNode {
 						<TouchableWithoutFeedback
 							accessible={!isSelected}
 							disabled={!isSelected}
-							// Whoever can't see what is in a file can't tell whether it may go to the site: it is chosen anew.
+							// A file that the host hasn't accepted is chosen again instead of retried: its
+							// name alone doesn't tell the user whether its content may be published.
 							onPress={() => (id ? offerUploadOptions(id, href) : isUploadFailed && open())}
 						>
 							<View testID="file-edit-container" style={styles.block}>

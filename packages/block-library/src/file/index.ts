@@ -34,7 +34,7 @@ export const metadata = {
 export type FileAttributes = AttributesOf<typeof metadata.attributes>;
 
 export const settings: BlockSettings<FileAttributes> = {
-	// Its text begins at its edge.
+	// The block's text begins at its edge, so the frame of the selected block must keep a distance from it.
 	outline: 'full',
 	icon,
 	get example() {
@@ -47,10 +47,10 @@ export const settings: BlockSettings<FileAttributes> = {
 	},
 	transforms,
 	deprecated,
-	// The name goes with a file that was given up.
+	// If the upload was cancelled, the file's name is removed together with the file.
 	getUploadChanges: ({ href }: FileAttributes) => (href ? {} : { fileName: undefined }),
 	save: ({ attributes }) =>
-		// Untranslated: a post is valid in every language.
+		// The label isn't translated, so that the post is valid in every language.
 		saveFile(
 			attributes,
 			String(attributes.fileName ?? '') || 'PDF embed',

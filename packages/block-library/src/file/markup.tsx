@@ -27,7 +27,7 @@ export const schema = {
 type Texts = 'fileName' | 'downloadButtonText';
 type SavedFile = Omit<AttributesOf<typeof schema>, Texts> & { [Key in Texts]?: RichTextContent };
 
-/** A file as every version saves it, but for what its preview is called and the theme's class of its button. */
+/** Saves a file. The versions differ only in the preview's label and in the theme's class for the button. */
 export function saveFile(
 	attributes: SavedFile,
 	previewLabel: string,

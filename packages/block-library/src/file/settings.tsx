@@ -15,7 +15,7 @@ interface FileSettingsProps extends Pick<
 	BlockEditProps<FileAttributes>,
 	'attributes' | 'setAttributes'
 > {
-	/** Leaves out what isn't about the link. */
+	/** Whether to show only the settings of the link. */
 	isLinkOnly: boolean;
 }
 
@@ -27,7 +27,8 @@ export function FileSettings({
 	isLinkOnly,
 }: FileSettingsProps): ReactNode {
 	const { href: stored = '', id, showDownloadButton, textLinkTarget } = attributes;
-	// It may stand in the comment alone, where no filter of HTML has seen it. Here it becomes a link.
+	// The address may come from the block's comment, which no HTML filter has checked, and it becomes a link
+	// here.
 	const href = isSafeAddress(stored) ? stored : (attributes.textLinkHref ?? '');
 	const { textLinkHref = href } = attributes;
 	const { onSite } = mediumOf({ id, href });

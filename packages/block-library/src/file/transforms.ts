@@ -35,8 +35,8 @@ const createFile = (
 const nameFile = (href: string | undefined): string => escapeEditableHTML(getFilename(href) ?? '');
 
 /**
- * The caption becomes the file's name. It follows the file instead where there is none to be named, or where
- * it has links: the name is one itself.
+ * Creates a file block from media. The caption becomes the file's name. If there is no file, or if the
+ * caption contains links, the caption follows as a paragraph, because the name itself is a link.
  */
 function fromMedia(
 	href: string | undefined,
@@ -69,7 +69,7 @@ export const transforms: BlockTransforms<FileAttributes> = {
 	from: [
 		{
 			type: 'files',
-			// After the blocks that are made for a kind of file.
+			// Comes after the transforms for particular types of files.
 			priority: 15,
 			isMatch: (files: readonly File[]) => files.length > 0,
 			transform: (files: readonly File[]) =>

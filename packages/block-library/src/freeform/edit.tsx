@@ -7,7 +7,7 @@ import type { ReactNode } from 'react';
 import { UnsupportedBlockEdit } from '../missing/edit';
 import type { FreeformAttributes } from './index';
 
-/** Text from before there were blocks: it can't be edited as it is, but made into blocks. */
+/** Shows content from before there were blocks. It can't be edited here, but it can be converted to blocks. */
 export function ClassicEdit({ name, ...props }: BlockEditProps<FreeformAttributes>): ReactNode {
 	const { attributes, clientId } = props;
 	const registry = useRegistry();
@@ -19,7 +19,7 @@ export function ClassicEdit({ name, ...props }: BlockEditProps<FreeformAttribute
 		if (blocks.length > 0) {
 			registry.dispatch(blockEditorStore).replaceBlocks(clientId, blocks);
 		}
-		// The blocks may not be allowed where this one stands.
+		// The conversion fails if the new blocks aren't allowed at this position.
 		if (getBlock(clientId)) {
 			createErrorNotice(sprintf(__("'%s' block could not be converted to blocks"), title));
 		} else {

@@ -14,7 +14,7 @@ export const metadata = {
 		className: false,
 		customClassName: false,
 		reusable: false,
-		// It comes from outside.
+		// Classic content comes from older posts and is never inserted.
 		inserter: false,
 	},
 } as const satisfies BlockMetadata;

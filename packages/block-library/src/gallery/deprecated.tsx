@@ -30,7 +30,10 @@ const inList = (query: object) =>
 		caption: innerHTML('figcaption'),
 	});
 
-/** A version of the first generation. It becomes one of the second unless the host wants it as it is. */
+/**
+ * Returns an earlier version of a gallery that lists its pictures in an attribute. Its pictures become image
+ * blocks, unless the host has set the editor to galleries with lists.
+ */
 const listed = (
 	attributes: BlockAttributeSchemas,
 	version: BlockDeprecation<Saved>,
@@ -40,7 +43,7 @@ const listed = (
 		attributes,
 		supports: { align: true },
 		migrate({ align, ...others }: Saved) {
-			// "none" is no alignment that a gallery could be read with again.
+			// `align` has no value "none" in today's galleries.
 			const saved = { ...others, align: align === 'none' ? undefined : align };
 			return isGalleryV2Enabled()
 				? migrateToNestedImages(saved)
@@ -73,9 +76,10 @@ const saveRow = ({ attributes }: { attributes: Saved }) => (
 	</div>
 );
 
-/** Forms in which galleries were saved, the latest first. */
+/** The earlier versions of the gallery, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
-	// What each generation saves today, for the hosts that are set to the other one.
+	// The current markup of both generations: a host that is set to one of them reads the other as an earlier
+	// version.
 	{ attributes: schema, supports, save: ({ attributes }) => saveNested(attributes) },
 	listed(schema, {
 		supports,
@@ -140,7 +144,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 	),
 ];
 
-/** Ids were texts for a while. */
+/** Converts the ids to numbers. Some versions saved them as texts. */
 function withNumbers(saved: Saved): Saved {
 	return { ...saved, ids: saved.ids?.map((id) => readId(id) ?? null) };
 }

@@ -7,7 +7,7 @@ import { GalleryEditV1 } from './listed/edit';
 import { NestedGalleryEdit } from './nested/edit';
 import { LISTED_LINKS, NESTED_LINKS, getUsualLink } from './pictures';
 
-/** `Nested` edits a gallery of the second generation. */
+/** Edits a gallery of either generation. `Nested` is the editor for those whose pictures are image blocks. */
 export function GalleryEdit({
 	Nested = NestedGalleryEdit,
 	...props
@@ -16,7 +16,7 @@ export function GalleryEdit({
 	const count = useSelect((select) => select(blockEditorStore).getBlockCount(clientId), [clientId]);
 	const hasList = isListed(attributes.images, count);
 	const derive = useDerivedAttributes(clientId);
-	// A gallery that nobody turns to stays as it was written.
+	// A gallery that the user doesn't select stays as it was saved.
 	const lacksLink = isSelected && !attributes.linkTo;
 	useEffect(() => {
 		if (lacksLink) {

@@ -1,4 +1,4 @@
-/** What the editors of both generations draw around their pictures. */
+/** The parts that the editors of both generations of galleries share. */
 import {
 	BlockCaption,
 	type BlockEditProps,
@@ -22,7 +22,7 @@ const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_IMAGE];
 export const MAX_COLUMNS = 8;
 const NARROW_WINDOW = 600;
 
-/** A phone has room for fewer columns than a site. */
+/** Returns the number of columns that are shown. A phone has room for fewer columns than a site. */
 export function useShownColumns(columns: number | undefined, count: number): number {
 	const isNarrow = useWindowDimensions().width < NARROW_WINDOW;
 	return Math.min(
@@ -66,7 +66,10 @@ interface GalleryFrameProps {
 	children: ReactNode;
 }
 
-/** The pictures above a button that adds more and the caption; without any, the place for the first. */
+/**
+ * A gallery's pictures, with a button for more and the caption. An empty gallery shows a placeholder for
+ * choosing pictures.
+ */
 export function GalleryFrame({
 	block,
 	isEmpty,

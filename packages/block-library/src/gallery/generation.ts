@@ -1,10 +1,10 @@
-/** Whether new galleries are made of image blocks. The host may change its mind while a post is open. */
+/** Whether the pictures of new galleries are image blocks. The host can change this while a post is open. */
 export const isGalleryV2Enabled = (): boolean =>
 	(globalThis as { vt?: { galleryBlockV2Enabled?: boolean } }).vt?.galleryBlockV2Enabled !== false;
 
 /**
- * Whether a gallery is of the first generation, which lists its pictures in an attribute. What it holds
- * decides, so that no picture is lost; the host only decides about an empty one.
+ * Whether a gallery is of the first generation, which lists its pictures in an attribute. This depends on the
+ * gallery's content, so that no picture is lost. Only for an empty gallery does the host's setting decide.
  */
 export const isListed = (
 	images: readonly unknown[] | undefined,

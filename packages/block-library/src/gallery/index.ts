@@ -37,7 +37,7 @@ export const settings: BlockSettings<GalleryAttributes> = {
 	example: { attributes: { columns: 2 }, innerBlocks: [SAMPLE, SAMPLE] },
 	transforms,
 	deprecated,
-	// For the editor, when the host changes to the second generation.
+	// The editor calls this for all galleries when the host changes its setting to galleries of image blocks.
 	migrateToNestedImages,
 	getUploadChanges: (
 		{ columns, images }: GalleryAttributes,

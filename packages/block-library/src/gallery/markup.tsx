@@ -41,7 +41,7 @@ export const getListClass = (
 ): string =>
 	clsx(`columns-${columns ?? Math.min(3, images.length)}`, other, imageCrop && 'is-cropped');
 
-/** A picture of the list in its link, if it has one. */
+/** Returns a listed picture within its link, if it has one. */
 export function linkListed(
 	{ fullUrl, link, url }: ListedImage,
 	{ linkTo }: Saved,
@@ -54,7 +54,10 @@ export function linkListed(
 
 interface ListHabits {
 	links: LinkNames;
-	/** Captions have only a class of the gallery's own, or none. */
+	/**
+	 * The form of the captions in earlier versions: "plain" captions lack the theme's class, and "bare" ones
+	 * have no class at all.
+	 */
 	captions?: 'plain' | 'bare';
 }
 

@@ -1,4 +1,7 @@
-/** What both generations do with pictures, and the way from the first to the second. */
+/**
+ * Functions for the pictures of galleries of both generations, and the conversion from the first generation
+ * to the second.
+ */
 import { getIds } from '@veltrane/block-editor/uploads';
 import { type Block, createBlock, disarmText } from '@veltrane/blocks';
 import { readMediaId } from '@veltrane/host';
@@ -12,7 +15,7 @@ import { hasText } from '../media/markup';
 import { type MediaRecord, getSizeURL } from '../media/sizes';
 import type { GalleryAttributes, ListedImage } from './schema';
 
-/** What the first generation calls the links to a picture's file and to its page. */
+/** The names that galleries of the first generation have for links to a picture's file and to its page. */
 export const LISTED_LINKS = { file: 'file', page: 'post' } as const;
 export const NESTED_LINKS = {
 	file: LINK_DESTINATION_MEDIA,
@@ -21,7 +24,10 @@ export const NESTED_LINKS = {
 
 export type LinkNames = typeof LISTED_LINKS | typeof NESTED_LINKS;
 
-/** A kind of link as one generation calls it; any other kind stays as it is. */
+/**
+ * Returns the name that a generation of galleries has for a type of link. Names of other types stay as they
+ * are.
+ */
 export function nameLink(linkTo: string | undefined, names: LinkNames): string {
 	const kind = (['file', 'page'] as const).find(
 		(key) => linkTo === LISTED_LINKS[key] || linkTo === NESTED_LINKS[key],
@@ -33,11 +39,14 @@ interface Page {
 	vt?: { media?: { view?: { settings?: { defaultProps?: { link?: string } } } } };
 }
 
-/** The kind of link that pictures of this site usually have. Only the page around a browser's editor tells it. */
+/**
+ * Returns the site's default type of link for pictures. Only the web page around the browser's editor
+ * provides it.
+ */
 export const getUsualLink = (names: LinkNames): string =>
 	nameLink((globalThis as Page).vt?.media?.view?.settings?.defaultProps?.link, names);
 
-/** What an image block holds of a kind of link; nothing for one that the user typed. */
+/** Returns the attributes of an image block for a type of link, or none if the user has typed the link. */
 export function getHrefAndDestination(
 	image: Pick<MediaRecord, 'link' | 'source_url' | 'url'> | undefined,
 	linkTo: string | undefined,
@@ -55,19 +64,19 @@ export function getHrefAndDestination(
 
 export const readId = (id: unknown): number | undefined => parseInt(String(id), 10) || undefined;
 
-/** The attributes that hold a list of pictures: `ids` never changes by itself. */
+/** Returns the attributes for a list of pictures. `ids` always follows from the list. */
 export const listImages = (images: ListedImage[]): Pick<GalleryAttributes, 'images' | 'ids'> => ({
 	images,
 	ids: getIds(images),
 });
 
-/** A number of columns that is set; less than one is none. */
+/** Returns the number of columns that is set. A number below one counts as not set. */
 export const readColumns = (columns: number | undefined): number | undefined =>
 	columns !== undefined && columns >= 1 ? columns : undefined;
 
 export const defaultColumnsNumber = (count: number): number => Math.min(3, count || 3);
 
-/** A gallery has no more columns than pictures. */
+/** Returns the number of columns, which can't be greater than the number of pictures. */
 export const limitColumns = (columns: number | undefined, count: number): number | undefined =>
 	readColumns(columns && Math.min(columns, count));
 
@@ -94,13 +103,17 @@ export function migrateToNestedImages({
 	return [{ ...attributes, columns, images: [], ids: [], linkTo, allowResize: false }, blocks];
 }
 
-/** What a picture that is new in a gallery takes from it and from its record; what it has of its own stays. */
+/**
+ * Returns the settings that a picture takes from its new gallery and from its record on the site. Settings
+ * that the picture has already are kept.
+ */
 export function inheritFromGallery(
 	{ linkTarget, linkTo, sizeSlug }: GalleryAttributes,
 	image: Partial<ImageAttributes>,
 	record: MediaRecord,
 ): Partial<ImageAttributes> | undefined {
-	// Part by part: a link that was set for all pictures meanwhile keeps none from its size.
+	// Each setting is checked on its own. If the user sets a link for all pictures while a record is awaited,
+	// the new picture must still get its size.
 	if (image.linkDestination && (image.sizeSlug || !sizeSlug) && !image.align) {
 		return undefined;
 	}

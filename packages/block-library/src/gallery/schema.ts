@@ -1,7 +1,7 @@
 import { type AttributesOf, type RichTextContent, arrayOf } from '@veltrane/blocks';
 import { NUMBER, TEXT, fromMarkup, richText } from '../media/markup';
 
-/** A picture in the list of the first generation. */
+/** A picture in the list of a gallery of the first generation. */
 export interface ListedImage {
 	url?: string;
 	fullUrl?: string;

@@ -11,7 +11,7 @@ import type { GalleryAttributes } from './schema';
 type Picture = Partial<ImageAttributes>;
 type Shortcode = { named: Readonly<Record<string, string | undefined>> };
 
-/** A gallery of the generation that the host wants. */
+/** Creates a gallery of the generation that the host has chosen. */
 function createGallery(
 	attributes: Partial<GalleryAttributes>,
 	pictures: readonly Picture[],
@@ -38,7 +38,7 @@ function fromImages(images: readonly ImageAttributes[]): Block[] {
 	return [
 		createGallery({ align: shared('align'), sizeSlug: shared('sizeSlug') }, pictures),
 		...(isGalleryV2Enabled() ? [] : pictures.flatMap((picture) => pictureAsText(picture, ['alt']))),
-		// Somebody may have written them before choosing a picture.
+		// The user may have written a caption or a description before choosing a picture.
 		...images
 			.filter(({ url }) => !url)
 			.flatMap((image) => [...captionAsText(image.caption), ...pictureAsText(image)]),
@@ -97,13 +97,16 @@ function toImages(
 		...(pictures.length > 0 ? pictures : [{}]).map((picture) =>
 			createBlock('core/image', { ...picture, align }),
 		),
-		// A site may have put other blocks beside them.
+		// A gallery from the site may contain other blocks besides its pictures.
 		...innerBlocks.filter((block) => !isImage(block)),
 		...captionAsText(caption),
 	];
 }
 
-/** Blocks of other origin may still make galleries of the first generation. */
+/**
+ * Converts the list of a new gallery to image blocks if the host wants those. Transforms of other blocks may
+ * still create galleries with lists.
+ */
 function nestImages(block: Block): Block {
 	const { images, sizeSlug } = block.attributes as GalleryAttributes;
 	if (block.name !== 'core/gallery' || !isGalleryV2Enabled() || !images?.length) {

@@ -15,7 +15,10 @@ import { type GroupAttributes, attributes, save, supports } from './format';
 
 const saveInnerContainer = () => saveInnerBlocks({ className: 'vt-block-group__inner-container' });
 
-/** Layouts that limit the width of their content didn't say so by their type. */
+/**
+ * Whether a layout limits the width of its content without having the type "constrained", as was usual before
+ * that type existed.
+ */
 const lacksLayoutType = ({ layout }: Partial<GroupAttributes>): boolean =>
 	Boolean(layout?.inherit || layout?.contentSize) && layout?.type !== 'constrained';
 
@@ -25,9 +28,10 @@ const withOwnColors = {
 	migrate: (values: BlockAttributeValues) => moveCustomColorsToStyle({ tagName: 'div', ...values }),
 };
 
-/** Forms in which groups were saved, the latest first. */
+/** The earlier versions of the group, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
-	// It takes groups that are valid: it knows all that they may hold today, or that would be lost.
+	// This version also applies to valid groups. It therefore declares all of today's attributes, which would
+	// otherwise be lost.
 	earlierVersion({
 		attributes,
 		supports,
@@ -56,7 +60,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 			<div {...getEarlierColorProps(colors)}>{saveInnerContainer()}</div>
 		),
 	}),
-	// A text colour of the theme had no class of its own.
+	// In this version, a text colour of the theme was saved without a class of its own.
 	earlierVersion({
 		...withOwnColors,
 		save({ attributes: colors }) {

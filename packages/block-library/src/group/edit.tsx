@@ -19,7 +19,8 @@ export function GroupEdit({
 		return <EmptyContainer />;
 	}
 	const background = getBackground(style);
-	// The list reaches beyond its lower edge by a block's margin, which an appender doesn't have.
+	// The list of blocks extends below its lower edge by the margin of a block. The button that adds a block
+	// has no such margin.
 	const roomForAppender = isSelected &&
 		hasBlocks && { paddingBottom: background.padding + spacing.small };
 	return (

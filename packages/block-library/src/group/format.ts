@@ -1,4 +1,4 @@
-// How groups are saved, now and in the version before.
+// The attributes, supports and markup that the current version of a group and the one before it share.
 import type { AttributesOf } from '@veltrane/blocks';
 import type { ReactNode } from 'react';
 import { saveContainer } from '../containers/save';

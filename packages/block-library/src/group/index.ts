@@ -23,7 +23,7 @@ export const metadata = {
 	supports,
 } as const satisfies BlockMetadata;
 
-/** A group is as wide as the widest of its blocks. */
+/** Puts blocks into a new group, which is as wide as the widest of them. */
 const gather = (blocks: readonly Block[]): Block =>
 	createBlock(
 		'core/group',

@@ -4,7 +4,7 @@ import { grid, group, row, stack } from '@veltrane/icons';
 
 const scope = ['block', 'inserter', 'transform'] as const;
 
-/** The ways in which a group arranges its blocks; each is known by its layout. */
+/** Returns the ways in which a group can arrange its blocks. Each is recognised by its layout. */
 export const getVariations = (): BlockVariation[] => [
 	{
 		name: 'group',

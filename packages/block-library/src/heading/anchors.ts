@@ -13,7 +13,7 @@ const getSlug = (content: string): string =>
 		.toLowerCase()
 		.replace(/^-|-$/g, '');
 
-/** An anchor that says what the heading says, and that no other heading has. */
+/** Returns an anchor that is made from the heading's text, and that no other heading has. */
 export function generateAnchor(
 	registry: Registry,
 	clientId: string,
@@ -23,7 +23,7 @@ export function generateAnchor(
 	if (!slug) {
 		return undefined;
 	}
-	// Of the store: most headings of a long post have no view.
+	// The anchors are read from the store, because most headings of a long post aren't mounted.
 	const { getBlockAttributes, getBlocksByName } = registry.select(blockEditorStore);
 	const others = getBlocksByName('core/heading').filter((id) => id !== clientId);
 	const taken = new Set(others.map((id) => getBlockAttributes(id)?.anchor));

@@ -63,7 +63,7 @@ const saveColored = (marks: { color?: boolean; alignment?: boolean }): BlockSave
 const anchored = { className: false, anchor: true };
 const migrateColored = (values: Earlier) => migrateColor(migrateTextAlign(values));
 
-/** Forms in which headings were saved, the latest first. */
+/** The earlier versions of the heading, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		supports: {

@@ -35,7 +35,8 @@ export function HeadingEdit({
 				style={{ flex: 1, ...style }}
 				onChange={(value) => setAttributes(withAnchor(value))}
 				onSplit={(part, keepsIdentity) => {
-					// Asked for now: the anchor follows every letter, the view doesn't.
+					// The attributes are read from the store: the anchor changes with every letter, but the
+					// view isn't rendered for each of them.
 					const latest = registry.select(store).getBlockAttributes(clientId);
 					const block =
 						keepsIdentity || part
@@ -53,7 +54,7 @@ export function HeadingEdit({
 	);
 }
 
-/** Apart from the text, so that typing doesn't draw the toolbar. */
+/** The heading's toolbar, a component of its own, so that typing doesn't render it. */
 const HeadingControls = memo(function HeadingControls({
 	level,
 	textAlign,

@@ -10,8 +10,9 @@ import type { HeadingAttributes } from './index';
 const CONTENTS = 'core/table-of-contents';
 
 /**
- * Gives a heading an anchor made of its text, where the site or a table of contents asks for them. Returns
- * what to set when the text changes: an anchor that somebody chose stays as it is.
+ * Gives a heading an anchor made from its text, if the site's settings or a table of contents require
+ * anchors. Returns a function that returns the changes for a new text. An anchor that the user has chosen
+ * stays as it is.
  */
 export function useHeadingAnchor({
 	attributes,
@@ -23,7 +24,8 @@ export function useHeadingAnchor({
 	const content = String(attributes.content ?? '');
 	const isOn = useSelect((select) => {
 		const { getSettings, getGlobalBlockCount } = select(blockEditorStore);
-		// To count them, every change would have the whole post looked through.
+		// The registration is checked first, because counting the blocks would search the whole post after
+		// every change.
 		const hasContents = () => getBlockType(CONTENTS) && getGlobalBlockCount(CONTENTS) > 0;
 		return Boolean(getSettings().generateAnchors || hasContents());
 	}, []);

@@ -3,7 +3,10 @@ import type { PickedMedia } from '@veltrane/host';
 import { LINK_DESTINATION_ATTACHMENT, leadsToItsFile, leadsToItsPage } from './link';
 import type { ImageAttributes } from './schema';
 
-/** The link of a picture that leads to its own file or page, once this one has taken its place; no other link. */
+/**
+ * Returns the changes to a picture's link when the picture is replaced. Only a link to the picture's own file
+ * or page changes.
+ */
 export function followMedia(
 	media: { link?: string | undefined; url?: string | undefined },
 	picture: Pick<ImageAttributes, 'href' | 'linkDestination' | 'rel' | 'url'>,
@@ -17,8 +20,9 @@ export function followMedia(
 }
 
 /**
- * What changes in a block once another picture is put in its place, or the same one again. A link of the writer's
- * own has nothing to do with the picture, and the words below it stay until there are others.
+ * Returns the changes to an image block when the user replaces its picture, or chooses the same one again. A
+ * link that the user has set has nothing to do with the picture and stays. The caption stays unless the new
+ * picture has one.
  */
 export function chooseMedia(
 	media: PickedMedia,
@@ -32,14 +36,17 @@ export function chooseMedia(
 		alt: alt || (isSame ? block.alt : undefined),
 		...(caption && { caption }),
 		...followMedia(media, block),
-		// The size that was chosen for it stays.
+		// The same picture keeps the size that the user has chosen.
 		...(isSame
 			? { url: block.url }
 			: { url, width: undefined, height: undefined, sizeSlug: defaultSize }),
 	};
 }
 
-/** The same for what the host's editor made of the block's picture, which is described as before. */
+/**
+ * Returns the changes to an image block for the picture that the host's image editor has returned. The
+ * alternative text stays unless the edited picture has one.
+ */
 export function chooseEdited(
 	media: PickedMedia,
 	block: ImageAttributes,

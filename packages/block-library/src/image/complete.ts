@@ -13,7 +13,10 @@ import type { ImageAttributes } from './schema';
 
 type Attributes = Partial<ImageAttributes>;
 
-/** The address of a link whose kind was chosen without it: until then a picture leads nowhere, or to what it showed. */
+/**
+ * Returns the address for a link to the picture's page or file, if it is still missing. Until the site has
+ * sent its record, the picture has no link, or one to the address it was given with.
+ */
 function getLink(image: Attributes, record: MediaRecord, given: string | undefined) {
 	const { href } = getHrefAndDestination(record, image.linkDestination);
 	const isLacking = !image.href || image.href === given;
@@ -27,7 +30,7 @@ function getSizeAndLink(image: Attributes, record: MediaRecord, given: string) {
 	return url && url !== given ? { url, ...link } : link;
 }
 
-/** Gives the link of a picture its address once the site tells of it. */
+/** Sets the address of a picture's link when the site has sent the picture's record. */
 export const completeLink = (
 	registry: Registry,
 	clientId: string,
@@ -39,7 +42,10 @@ export const completeLink = (
 		return record && ((image) => getLink(image, record, url));
 	});
 
-/** Gives a picture that is new on the site, or in its gallery, its size and its link once the site tells of it. */
+/**
+ * Sets the size and the link of a picture that is new on the site, or in its gallery, when the site has sent
+ * the picture's record.
+ */
 export async function completeImage(
 	registry: Registry,
 	clientId: string,
@@ -61,7 +67,7 @@ export async function completeImage(
 		return (
 			record &&
 			((shown, imageId) => {
-				// It may be in another one by now.
+				// The picture may have been moved to another gallery since the request.
 				const gallery = galleryOf(imageId);
 				const inherited = gallery && inheritFromGallery(gallery, shown, record);
 				return inherited ?? getSizeAndLink(shown, record, given);

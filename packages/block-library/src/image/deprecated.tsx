@@ -51,7 +51,7 @@ const withNodes = (href: ReturnType<typeof ofLink>) =>
 		href,
 	}) as const;
 
-/** Sides were numbers at first, and then texts. */
+/** The width and the height were numbers at first, and texts later. */
 type Earlier = Omit<AttributesOf<typeof shaped>, 'width' | 'height' | 'caption'> & {
 	width?: number | string;
 	height?: number | string;
@@ -70,7 +70,7 @@ const alignmentClass = ({ align }: Earlier) => align && `align${align}`;
 const rootClasses = (attributes: Earlier): string =>
 	clsx(alignmentClass(attributes), sizeClasses(attributes));
 
-/** Pictures with a border; they differ in where their size stands. */
+/** Saves a picture with a border. The versions differ in where they save its width and height. */
 const saveBordered = (
 	attributes: Captioned,
 	{ style, sides }: { style?: CSSProperties; sides?: { width?: number; height?: number } },
@@ -105,7 +105,7 @@ function linkedPictureWithCaption(attributes: Captioned) {
 	);
 }
 
-/** The figures of before pictures had sizes with names. */
+/** Saves a picture as the versions did before sizes had names. */
 function saveEarly(
 	attributes: AttributesOf<ReturnType<typeof withNodes>>,
 	figure: { className?: string; style?: CSSProperties },
@@ -123,14 +123,14 @@ function saveEarly(
 
 const toPixels = (side: unknown) => (typeof side === 'number' ? `${side}px` : side);
 
-/** Sides were numbers before they had units; a number would no longer be understood when it is read again. */
+/** Adds the unit to widths and heights that are numbers, since today's version reads only texts. */
 const migrateSides = ({ width, height, ...others }: Earlier) => ({
 	...others,
 	...(width !== undefined && { width: toPixels(width) }),
 	...(height !== undefined && { height: toPixels(height) }),
 });
 
-/** Forms in which pictures were saved, the latest first. */
+/** The earlier versions of the image block, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		attributes: {

@@ -20,7 +20,7 @@ const press = (name: string | RegExp) =>
 	userEvent.click(page.getByRole('button', { name }).first());
 const choose = (text: string) => userEvent.click(page.getByText(text, { exact: true }));
 
-/** Adds a picture that the phone takes, in the empty block of the post. */
+/** Takes a photo for the post's empty image block. */
 async function takePhoto() {
 	await press(/Image block\. Empty/);
 	await choose('Take a Photo');
@@ -29,7 +29,7 @@ async function takePhoto() {
 test('a picture of the site is added from the toolbar, with what the site knows of it', async () => {
 	const { html, requests } = await open({ html: paragraphs('One') });
 	await userEvent.click(page.getByTestId('insert-image-button'));
-	// The sources show by themselves.
+	// The list of sources opens by itself.
 	await choose('Veltrane Media Library');
 	await userEvent.click(page.getByTitle('Harbour'));
 	await expect.poll(html).toContain('vt-image-1"');
@@ -47,7 +47,10 @@ test('a picture of the site is added from the toolbar, with what the site knows 
 	await expect.poll(html).toContain('>Boat<b>s</b></figcaption>');
 });
 
-/** A post whose only picture is on its way, and the host's words about it. */
+/**
+ * Opens a post whose only picture is being uploaded, and returns the function with which the host reports the
+ * end.
+ */
 async function openUploading(options: MountOptions = {}) {
 	const editor = await open({ html: EMPTY, host: { uploadTime: 600_000 }, ...options });
 	await takePhoto();
@@ -101,7 +104,7 @@ test('undo and redo pass over an upload, and never bring back a file that the ho
 });
 
 test('an upload ends in its own block, wherever that is and whatever is selected', async () => {
-	// A long post takes away the rows that are far from what shows, but for the selected one.
+	// In a long post, blocks far from the screen are unmounted, except for the selected one.
 	const between = Array.from({ length: 100 }, (_, index) => paragraphs(`Text ${index}`));
 	const { host, html, mediaId, finish, requests } = await openUploading({
 		html: [EMPTY, ...between, paragraphs('End')].join('\n\n'),
@@ -163,7 +166,7 @@ test('a post that is closed while a picture is sent shows it when it is opened a
 	await expect.element(page.getByTestId('spinner')).toBeVisible();
 	second.close();
 
-	// It ends while no post is open.
+	// The upload ends while no post is open.
 	first.finish();
 	const third = await open({ html: saved });
 	await expect.poll(third.html).toContain(ON_SITE);
@@ -219,7 +222,10 @@ async function replaceFrom(source: string) {
 	await choose(source);
 }
 
-/** Types an address in place of the selected picture. Gives what says that a picture was found there. */
+/**
+ * Replaces the selected picture by the one at an address. Returns a function that reports that the address
+ * leads to a picture.
+ */
 async function typeAddress(typed: string): Promise<() => void> {
 	await replaceFrom('Insert from URL');
 	await userEvent.fill(page.getByPlaceholder('Type a URL'), typed);

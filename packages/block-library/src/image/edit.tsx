@@ -37,7 +37,7 @@ import type { ImageAttributes } from './schema';
 export interface ImageEditProps {
 	attributes: ImageAttributes;
 	clientId: string;
-	/** What a gallery around the picture asks of it. */
+	/** The settings of the gallery that contains the picture. Empty if there is no gallery. */
 	context: {
 		allowResize?: boolean;
 		imageCrop?: boolean;
@@ -60,7 +60,10 @@ const getPlace = (align: string | undefined) =>
 			? 'center'
 			: undefined;
 
-/** Widths in other units than pixels depend on a page that the phone doesn't have. */
+/**
+ * Returns the picture's width. A width in another unit than pixels is ignored, because it depends on the
+ * site's page.
+ */
 function getWidth({ align, width }: ImageAttributes): number | '100%' | undefined {
 	const pixels = /^[\d.]+(px)?$/.test(width ?? '') ? parseFloat(width!) : undefined;
 	return isWide(align) ? '100%' : pixels;
@@ -72,7 +75,10 @@ const getCaptionLabel = (caption: string): string =>
 		: /* translators: accessibility text. %s: the caption. */
 			sprintf(__('Image caption. %s'), caption);
 
-/** The caption draws itself: a key stroke in it changes nothing else. */
+/**
+ * Whether everything but the caption is the same. The caption is rendered on its own, so that typing into it
+ * doesn't render the picture.
+ */
 function isSamePicture(
 	{ attributes: former, ...formerProps }: ImageEditProps,
 	{ attributes, ...props }: ImageEditProps,
@@ -124,7 +130,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 
 	const choose = (changes: Partial<ImageAttributes>) => {
 		setAttributes(changes);
-		// A file of the phone gets its size when it has reached the site.
+		// A file of the phone gets its size when it has been uploaded.
 		const { onSite: chosen } = mediumOf(changes);
 		if (changes.url !== url && chosen) {
 			void completeImage(registry, clientId, chosen);
@@ -143,7 +149,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	};
 
 	const showThumbnail = ({ mediaUrl }: MediaUploadPayload) => {
-		// With any other address the block would no longer be known to wait for its upload.
+		// With an address that isn't on the phone, the block would no longer count as waiting for its upload.
 		if (isOnPhone(mediaUrl) && mediaUrl !== url) {
 			write({ url: mediaUrl }, { isNews: true });
 		}
@@ -228,7 +234,8 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 											url={url}
 											width={getWidth(attributes)}
 											{...(isInGallery && {
-												// A tile to which its gallery gives no shape has that of its picture.
+												// If the gallery sets no shape for its tiles, a tile has the
+												// shape of its picture.
 												height:
 													context.isSquareTile || 'fixedHeight' in context ? '100%' : undefined,
 												resizeMode: context.imageCrop ? 'cover' : 'contain',

@@ -15,7 +15,10 @@ import type { ImageAttributes } from './schema';
 interface ImageLinkSettingsProps {
 	attributes: ImageAttributes;
 	clientId: string;
-	/** A picture takes the kind of its link from its gallery, as soon as the site tells of it. */
+	/**
+	 * Whether a gallery contains the picture. If so, the picture takes its type of link from the gallery when
+	 * the site has sent the picture's record.
+	 */
 	isInGallery: boolean;
 	image: ImageRecord | null;
 	setAttributes: (attributes: Partial<ImageAttributes>) => void;
@@ -40,7 +43,7 @@ function getLabel(linkDestination: string | undefined): string {
 	}
 }
 
-/** Where a picture leads to. */
+/** The settings for the link of a picture. */
 export function ImageLinkSettings({
 	attributes,
 	clientId,
@@ -50,10 +53,11 @@ export function ImageLinkSettings({
 }: ImageLinkSettingsProps): ReactNode {
 	const { href, linkDestination, linkTarget, rel, url } = attributes;
 	const derive = useDerivedAttributes(clientId);
-	// A page shows them with the block: nobody has asked for them yet.
+	// In a browser, the sidebar shows these settings whenever the block is selected, so the user hasn't
+	// opened them.
 	const isOpened = !useContext(IsInPage);
 	useEffect(() => {
-		// The site has yet to tell the address of its page.
+		// The address is still missing because the site hasn't sent the picture's record.
 		const isAwaited = isInGallery || linkDestination === LINK_DESTINATION_ATTACHMENT;
 		if (isOpened && href === undefined && !isAwaited) {
 			derive({ href: '', linkDestination: LINK_DESTINATION_NONE });
@@ -62,7 +66,7 @@ export function ImageLinkSettings({
 
 	const setLink = (link: LinkAttributes) => {
 		const { url: address, label: _, ...others } = link;
-		// The picture may have reached the site since its file was offered.
+		// The picture may have been uploaded since its address on the phone was offered.
 		const nextHref = isOnPhone(address) ? url : address;
 		const isNew = nextHref !== undefined && nextHref !== (href ?? '');
 		setAttributes({

@@ -9,7 +9,7 @@ import { clsx } from 'clsx';
 import type { CSSProperties, ReactElement, ReactNode } from 'react';
 import type { ImageAttributes } from './schema';
 
-/** What is saved of a picture in any version. */
+/** The attributes of a picture in any version of the markup. */
 type Picture = Partial<Omit<ImageAttributes, 'width' | 'height'>> & {
 	width?: number | string;
 	height?: number | string;
@@ -21,7 +21,7 @@ export const idClass = ({ id }: Pick<Picture, 'id'>): string | undefined =>
 export const sizeClasses = ({ height, sizeSlug, width }: Picture): string =>
 	clsx({ [`size-${sizeSlug}`]: sizeSlug, 'is-resized': width || height });
 
-/** A picture in its link, if it has one. */
+/** Returns the picture within its link, if it has one. */
 export const linkPicture = (
 	{ href, linkClass, linkTarget, rel }: Picture,
 	picture: ReactElement,
@@ -42,14 +42,14 @@ export const captionOf = ({ caption }: Picture, className?: string): ReactNode =
 	);
 
 interface PictureShape {
-	/** Classes of the figure, before that of the border. */
+	/** The classes of the figure that come before the class of the border. */
 	className: string;
 	style: CSSProperties;
-	/** Sides that are written beside the style. */
+	/** The width and height that are saved as attributes of the picture's element, besides its style. */
 	sides?: { width?: number; height?: number };
 }
 
-/** A picture with its border, in a figure with its link and caption. */
+/** Returns a figure with the picture, its border, its link and its caption. */
 export function saveFigure(
 	attributes: Picture,
 	{ className, style, sides }: PictureShape,
@@ -75,7 +75,7 @@ export function saveFigure(
 	);
 }
 
-/** As pictures are saved today. */
+/** Returns the markup of the current version. */
 export function savePicture(attributes: ImageAttributes): ReactElement {
 	const { align, aspectRatio, height, scale, width } = attributes;
 	return saveFigure(attributes, {

@@ -1,8 +1,8 @@
-// What a picture holds and supports.
+// The attributes and supports of the image block.
 import type { AttributesOf } from '@veltrane/blocks';
 import { MEDIA_ID } from '../media/markup';
 
-/** The border stands on the picture, not round its caption. */
+/** The border is saved on the picture, not on the figure that also contains the caption. */
 export const borderSupport = {
 	color: true,
 	radius: true,
@@ -67,7 +67,7 @@ export const attributes = {
 		selector: 'figure > a',
 		attribute: 'target',
 	},
-	// Pictures may also say that they have none.
+	// Declared here because pictures can also have the value "none", which `supports` doesn't know.
 	align: { type: 'string' },
 } as const;
 

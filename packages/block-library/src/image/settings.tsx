@@ -32,7 +32,7 @@ interface ImageSettingsProps extends Pick<BlockEditorSettings, 'imageDefaultSize
 	setAttributes: (attributes: Partial<ImageAttributes>) => void;
 }
 
-/** The host's picture of the post, when it has none. */
+/** The id by which the host is told that the post has no featured image. */
 const MEDIA_ID_NO_FEATURED_IMAGE_SET = 0;
 
 export function ImageSettings({
@@ -47,7 +47,7 @@ export function ImageSettings({
 	setAttributes,
 }: ImageSettingsProps): ReactNode {
 	const { alt, sizeSlug, url } = attributes;
-	// Only a host takes a picture for the post's.
+	// The featured image can be set only through a host app.
 	const isInPage = useContext(IsInPage);
 	const sizes = getSizeOptions([image ?? undefined], Array.isArray(imageSizes) ? imageSizes : []);
 	const size = [sizeSlug ?? imageDefaultSize, 'full'].find((slug) =>

@@ -1,25 +1,25 @@
 import type { ImageAttributes } from './schema';
 
-/** What the site knows of a picture, as far as blocks ask. */
+/** The parts of the site's record of a picture that image blocks use. */
 export interface ImageRecord {
-	/** The original file. */
+	/** The address of the original file. */
 	source_url?: string;
-	/** The page about the picture. */
+	/** The address of the picture's attachment page. */
 	link?: string;
 	media_details?: { sizes?: Readonly<Record<string, { source_url?: string }>> };
 }
 
-/** The smallest side that a picture can be given. @public */
+/** The smallest width or height that a picture can be given, in pixels. @public */
 export const MIN_SIZE = 20;
 
-/** Where the picture lies in that size, if the site has it. */
+/** Returns the address of the picture in that size, or undefined if the site doesn't have the size. */
 export const getImageSourceUrl = (
 	image: ImageRecord | null | undefined,
 	sizeSlug: string | undefined,
 ): string | undefined =>
 	(sizeSlug && image?.media_details?.sizes?.[sizeSlug]?.source_url) || undefined;
 
-/** What a block changes to show the picture in that size; nothing when the site doesn't have it. */
+/** Returns the changes that show the picture in that size, or none if the site doesn't have the size. */
 export function getImageSizeAttributes(
 	image: ImageRecord | null | undefined,
 	sizeSlug: string,
@@ -28,7 +28,7 @@ export function getImageSizeAttributes(
 	return url ? { url, width: undefined, height: undefined, sizeSlug } : {};
 }
 
-/** The number that a ratio such as "16/9" stands for. */
+/** Returns the value of an aspect ratio such as "16/9". */
 export function evalAspectRatio(value: string): number {
 	const [width, height = 1] = value.split('/').map(Number);
 	const ratio = width! / height;

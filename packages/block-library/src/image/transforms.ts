@@ -24,7 +24,7 @@ interface ShortcodeAttributes {
 	named: Readonly<Record<string, string>>;
 }
 
-/** The caption that stands beside the picture in a shortcode. */
+/** Returns the caption, which stands beside the picture in a shortcode. */
 export function stripFirstImage(_attributes: unknown, { shortcode }: ShortcodeMatch): string {
 	const body = createBody(shortcode.content ?? '');
 	let node = body.querySelector('img');
@@ -35,7 +35,7 @@ export function stripFirstImage(_attributes: unknown, { shortcode }: ShortcodeMa
 	return body.innerHTML.trim();
 }
 
-/** What the link says that a shortcode's content begins with. */
+/** Returns a function that reads an attribute of the link at the beginning of a shortcode's content. */
 const ofFirstLink =
 	(name: string) =>
 	(_attributes: unknown, { shortcode }: ShortcodeMatch): string | undefined => {
@@ -63,7 +63,10 @@ function figureSchema({
 	};
 }
 
-/** Whether an image block can hold all of the element: one picture, perhaps in a link, and its caption. */
+/**
+ * Whether an image block can contain the whole element, which is a picture, perhaps in a link, and its
+ * caption.
+ */
 function isFigureOfPicture(figure: HtmlElement): boolean {
 	if (figure.nodeName !== 'FIGURE') return false;
 	const caption = figure.children.find(({ nodeName }) => nodeName === 'FIGCAPTION');

@@ -6,8 +6,9 @@ import type { ImageRecord } from './size';
 import type { ImageAttributes } from './schema';
 
 /**
- * What the site knows of a picture of its own. One in a width of its own is asked for when it is selected, and
- * so is one in a gallery, which asks for all of them at once.
+ * Returns the site's record of a picture, or null. If the picture's address contains a width, or if it is in
+ * a gallery, the record is requested only when the picture is selected. A gallery requests the records of all
+ * its pictures at once.
  */
 export function useMediaRecord(
 	attributes: ImageAttributes,

@@ -10,7 +10,7 @@ import type { ImageAttributes } from './schema';
 export const isWide = (align: string | undefined): boolean =>
 	align !== undefined && align in WIDE_ALIGNMENTS.alignments;
 
-/** A picture that becomes as wide as the post has no shape of its own any more. */
+/** Removes the size and the aspect ratio of a picture when it gets a wide alignment. */
 export function useWideShape(clientId: string, { align }: ImageAttributes): void {
 	const derive = useDerivedAttributes(clientId);
 	const shown = useRef(align);
@@ -25,7 +25,10 @@ export function useWideShape(clientId: string, { align }: ImageAttributes): void
 export const getFeaturedId = (select: Select): number | undefined =>
 	select('core/editor')?.getEditedPostAttribute('featured_media');
 
-/** Tells the host when the picture of the post was replaced, once the site has the new one. */
+/**
+ * Tells the host when the user has replaced the post's featured image. If the new picture comes from the
+ * phone, this waits until it has been uploaded.
+ */
 export function useFeaturedReplacement(
 	attributes: ImageAttributes,
 	featuredId: number | undefined,
@@ -33,7 +36,10 @@ export function useFeaturedReplacement(
 	const { select } = useRegistry();
 	const { onSite, file } = mediumOf(attributes);
 	const { id, url } = file ?? {};
-	/** What the block showed last of the site: a file of the phone has yet to take its place. */
+	/**
+	 * The last picture from the site that the block has shown. A file of the phone doesn't count until it is
+	 * uploaded.
+	 */
 	const shown = useRef(onSite);
 	useEffect(() => {
 		const isReplaced = featuredId && featuredId === shown.current && onSite !== shown.current;
@@ -44,7 +50,8 @@ export function useFeaturedReplacement(
 				when: 'uploaded',
 				file: { id, url: url! },
 				isDue: () => getFeaturedId(select) === featuredId,
-				// Its view may be gone by then, and each thumbnail owes it anew.
+				// May be called after the block was unmounted, and more than once, because each new thumbnail
+				// registers it again.
 				pay({ mediaServerId }) {
 					const next = mediumOf({ id: mediaServerId }).onSite;
 					if (!next || next === shown.current) return;

@@ -11,8 +11,8 @@ import { followMedia } from './choose-media';
 import type { ImageAttributes } from './schema';
 
 /**
- * Gives the block the picture at a typed address once there is known to be one, and tells the user where
- * there is none. The first part of the answer says whether it is still being looked for.
+ * Returns a function that shows the picture at a typed address in the block. The address is checked first,
+ * and the user is told if it leads to no picture. `isFetching` is true during the check.
  */
 export function useTypedAddress(
 	clientId: string,
@@ -36,7 +36,7 @@ export function useTypedAddress(
 					return;
 				}
 				setIsFetching(false);
-				// Another picture may have been chosen meanwhile.
+				// The answer is dropped if the user has chosen another picture since.
 				const now = getBlockAttributes(clientId);
 				const { file, onSite = file && findEnd(file)?.mediaServerId } = mediumOf(attributes);
 				const shown = mediumOf(now);

@@ -19,7 +19,7 @@ import type { LatestPostsAttributes } from './index';
 
 type Category = NonNullable<QueryControlsProps['categoriesList']>[number];
 
-/** The site's categories; none until they are there, or where it doesn't tell. */
+/** Returns the site's categories, or an empty list until the site has sent them. */
 function useCategories(): readonly Category[] {
 	const [categories, setCategories] = useState<readonly Category[]>([]);
 	useEffect(() => {
@@ -35,18 +35,18 @@ function useCategories(): readonly Category[] {
 	return categories;
 }
 
-/** Only the site can draw the list: a card stands for it, and leads to its settings. */
+/** A placeholder for the list, which only the site can render. A tap opens the block's settings. */
 export function LatestPostsEdit(props: BlockEditProps<LatestPostsAttributes>): ReactNode {
 	const { attributes, isSelected, name, setAttributes } = props;
 	const styles = useStyles();
 	const registry = useRegistry();
-	// Its sidebar shows these settings beside the card.
+	// In a browser, the sidebar already shows the settings.
 	const isInPage = useContext(IsInPage);
 	const categories = useCategories();
 	return (
 		<Pressable
 			accessible={!isSelected}
-			// The first tap is the block list's: it selects the block.
+			// The first tap must reach the block list, which selects the block.
 			pointerEvents={isSelected ? 'auto' : 'none'}
 			disabled={!isSelected || isInPage}
 			onPress={() => registry.dispatch('core/edit-post')?.openGeneralSidebar('edit-post/block')}

@@ -55,10 +55,10 @@ export const settings: BlockSettings<LatestPostsAttributes> = {
 	icon,
 	example: {},
 	deprecated: [
-		// There was one category at most, with its id as a text.
+		// In this version, there was at most one category, whose id was saved as a text.
 		earlierVersion({
 			attributes: { ...metadata.attributes, categories: { type: 'string' } },
-			// Those of today: colours and sizes that the comment holds beside it stay.
+			// These are today's supports, so that colours and sizes in the comment are kept.
 			supports: metadata.supports,
 			isEligible: ({ categories }) => typeof categories === 'string' && categories !== '',
 			migrate: ({ categories, ...attributes }) => {

@@ -1,6 +1,9 @@
 import { type Block, switchToBlockType } from '@veltrane/blocks';
 
-/** The blocks as items: a list gives its own, a text one for each line. What can't be one joins `leftOut`. */
+/**
+ * Converts blocks to list items. A list is replaced by its items, and a text by one item for each line.
+ * Blocks that can't be converted are added to `leftOut`.
+ */
 export function convertToListItems(blocks: readonly Block[], leftOut: Block[] = []): Block[] {
 	return blocks.flatMap((block) => {
 		if (block.name === 'core/list-item') {

@@ -29,9 +29,10 @@ export function ListItemEdit({
 }: BlockEditProps<ListItemAttributes> & { blockWidth: number }): ReactNode {
 	const { content, placeholder } = attributes;
 	const markerWidth = useMarkerWidth(clientId, style);
-	// The markers of nested lines begin where this line's text does.
+	// The markers of nested items are aligned with the text of this item.
 	const indent = markerWidth - MARGIN;
-	// Right for most lines from the start; the others are drawn again once they are measured.
+	// An estimate that is right for most items. The others are rendered again when their text has been
+	// measured.
 	const [width, setWidth] = useState(blockWidth - 2 * MARGIN - markerWidth);
 	const hasNestedLists = useSelect(
 		(select) => select(store).getBlockCount(clientId) > 0,

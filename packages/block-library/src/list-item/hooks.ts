@@ -7,7 +7,10 @@ import { replaceItem, splitItem } from './replace-item';
 
 type Handlers = Required<Pick<RichTextProps, 'onEnter' | 'onSplit' | 'onReplace' | 'onMerge'>>;
 
-/** Who only hears the list learns from this where the line stands by now: the caret went along with it. */
+/**
+ * Announces the new position of the selected item to screen readers if the item has moved. The caret moves
+ * with the item, so nothing else announces it.
+ */
 function announceIf(isMoved: boolean, registry: Registry): boolean {
 	if (isMoved) {
 		announceSelectedBlock(registry);
@@ -15,24 +18,27 @@ function announceIf(isMoved: boolean, registry: Registry): boolean {
 	return isMoved;
 }
 
-/** Moves items up a level: those that are selected, unless others are named. */
+/** Returns a function that moves list items one level up: the given ones or, by default, the selected ones. */
 export function useOutdentListItem(): (clientIds?: readonly string[]) => boolean {
 	const registry = useRegistry();
 	return (clientIds = registry.select(store).getSelectedBlockClientIds()) =>
 		announceIf(outdentListItem(registry, clientIds), registry);
 }
 
-/** Moves an item, or all that are selected, below the one before. */
+/** Returns a function that moves a list item, or all selected ones, below the item before it. */
 export function useIndentListItem(clientId: string): () => boolean {
 	const registry = useRegistry();
 	return () => announceIf(indentListItem(registry, clientId), registry);
 }
 
-/** Enter leaves the level of an empty item; any other one is split. */
+/**
+ * Returns the handler for Enter. In an empty item, Enter moves the item one level up or ends the list. Other
+ * items are split.
+ */
 export function useEnter(clientId: string): Handlers['onEnter'] {
 	const registry = useRegistry();
 	return () => {
-		// Asked for now: a letter may have been typed since the view was drawn.
+		// The text is read from the store, because letters may have been typed since the last rendering.
 		const { content } = registry.select(store).getBlock(clientId)!.attributes;
 		const isEmpty = RichText.isEmpty(content);
 		if (isEmpty) {
@@ -42,13 +48,13 @@ export function useEnter(clientId: string): Handlers['onEnter'] {
 	};
 }
 
-/** An item for a part of the text. */
+/** Returns the function that creates a list item for a part of a split text. */
 export function useSplit(clientId: string): Handlers['onSplit'] {
 	const registry = useRegistry();
 	return (...part) => splitItem(registry, clientId, ...part);
 }
 
-/** Puts blocks of any kind, as items, in the place of one. */
+/** Returns the function that replaces a list item by other blocks, which become list items. */
 export function useReplace(
 	clientId: string,
 	onReplace: RichTextProps['onReplace'],
@@ -57,7 +63,9 @@ export function useReplace(
 	return onReplace && ((...blocks) => replaceItem(registry, clientId, onReplace, ...blocks));
 }
 
-/** Deleting across the border of an item joins lines, or moves one up a level. */
+/**
+ * Returns the handler for deleting at the edge of a list item, which joins two items or moves one a level up.
+ */
 export function useMerge(
 	clientId: string,
 	mergeBlocks: RichTextProps['onMerge'],

@@ -8,12 +8,16 @@ import { type ReactNode, memo } from 'react';
 import { useIndentListItem, useOutdentListItem } from './hooks';
 import { getItemBefore, getParentItem } from './operations';
 
-/** Moves the selected items between the levels of the list. Apart from the text, so that typing doesn't draw it. */
+/**
+ * Toolbar buttons that move the selected items between the levels of a list. They are a component of their
+ * own, so that typing doesn't render them.
+ */
 export const IndentUI = memo(function IndentUI({ clientId }: { clientId: string }): ReactNode {
 	const { canIndent, canOutdent } = useSelect(
 		(select) => {
 			const { getBlockParents } = select(store);
-			// The list that it would go to stands in an item, and would not be drawn any deeper.
+			// Indenting puts the item into a new list within the item before it. Beyond the maximum depth,
+			// the item wouldn't be shown.
 			const depth = getBlockParents(clientId).length + 1;
 			return {
 				canIndent: depth < MAX_NESTING_DEPTH && Boolean(getItemBefore(select(store), clientId)),

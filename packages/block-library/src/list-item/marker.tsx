@@ -18,26 +18,26 @@ import { listItemNumber } from './list-item-number';
 const COLOR = { light: '#000', dark: '#fff' };
 const FONT_SIZE = 16;
 const BULLET_SIZE = 6;
-/** A mark that isn't drawn. Digits have no direction of their own. */
+/** An invisible character that makes a text run from right to left. Digits have no direction of their own. */
 const RIGHT_TO_LEFT = '\u200F';
 
-/** Between a marker and its text. */
+/** The space between a marker and its text. */
 const GAP = 8;
-/** In font sizes. */
+/** The widths of a digit and of the full stop after it, relative to the font size. */
 const DIGIT_WIDTH = 0.62;
 const POINT_WIDTH = 0.28;
 const LINE_HEIGHT = 1.5;
 
 const styles = StyleSheet.create({
 	column: { alignItems: 'flex-end', paddingEnd: GAP },
-	// In the letters and on the line of the text, which the host's own view draws.
+	// Set in the same font and on the same line as the item's text, which the native view draws.
 	number: { fontFamily: SERIF, fontVariant: ['lining-nums', 'tabular-nums'] },
 });
 
 const toPixels = (size: string | number | undefined): number | undefined =>
 	parseFloat(getPxFromCssUnit(size) ?? '') || undefined;
 
-/** By how deep an item stands; those that stand deeper have the last. */
+/** The bullets of each level. Items on deeper levels have the last one. */
 const BULLETS: readonly ((size: number, color: string) => ViewStyle)[] = [
 	function circle(size, color) {
 		return { borderRadius: size / 2, backgroundColor: color };
@@ -62,7 +62,8 @@ function getSizes({ baseColors, ...style }: ItemStyle) {
 	const theme = baseColors?.typography;
 	const defaultSize = toPixels(theme?.fontSize) ?? FONT_SIZE;
 	const fontSize = toPixels(style.fontSize) ?? defaultSize;
-	// Texts grow with the reader's setting by themselves.
+	// The native view scales texts by the user's font size by itself. Bullets and widths have to be scaled
+	// here.
 	const scale = PixelRatio.getFontScale();
 	return {
 		fontSize,
@@ -73,7 +74,7 @@ function getSizes({ baseColors, ...style }: ItemStyle) {
 	};
 }
 
-/** How the list of an item counts; nothing where it has bullets. */
+/** Returns the numbering of the list that an item belongs to, or undefined if the list has bullets. */
 function getCounting(select: Registry['select'], clientId: string) {
 	const { getBlockAttributes, getBlockCount, getBlockRootClientId } = select(store);
 	const list = getBlockRootClientId(clientId) ?? '';
@@ -81,7 +82,10 @@ function getCounting(select: Registry['select'], clientId: string) {
 	return ordered ? { count: getBlockCount(list), start, reversed } : undefined;
 }
 
-/** The room before an item's text: the same for all of a list, as wide as its longest number needs. */
+/**
+ * Returns the width of the markers of a list. It is the same for all items, and leaves room for the longest
+ * number.
+ */
 export function useMarkerWidth(clientId: string, style: ItemStyle = {}): number {
 	const digits = useSelect(
 		(select) => {
@@ -100,13 +104,14 @@ export function useMarkerWidth(clientId: string, style: ItemStyle = {}): number 
 function useMarkerColor({ baseColors, backgroundColor, color }: ItemStyle): string {
 	const scheme = usePreferredColorScheme();
 	const container = useContext(ChildrenStyles);
-	// A container that colours its texts has a ground of its own, such as a picture.
+	// A container that sets a text colour also has a background of its own, such as a picture.
 	if (container?.color && !backgroundColor) {
 		return color || container.color;
 	}
 	const theme = baseColors?.color;
 	const ground = backgroundColor ?? theme?.background;
-	// A text that can't be seen gets a ground of its own, but its marker stands beside that.
+	// If a text's colour is hard to see, the text gets a background of its own. The marker is outside it, so
+	// its colour is changed instead.
 	return color
 		? getVisibleColor(color, ground, scheme)
 		: getReadableColor(theme?.text || COLOR[scheme], ground);
@@ -118,9 +123,10 @@ interface ListItemMarkerProps {
 	width: number;
 }
 
-/** The bullet or the number of an item. */
+/** The bullet or the number of a list item. */
 export function ListItemMarker({ clientId, style = {}, width }: ListItemMarkerProps): ReactNode {
-	// Each item asks for what it shows alone: those after a new one keep their bullets.
+	// Each marker selects only its own bullet or number. So the bullets aren't rendered when an item is added
+	// before them.
 	const { level = 0, number } = useSelect(
 		(select) => {
 			const { getBlockIndex, getBlockParentsByBlockName } = select(store);

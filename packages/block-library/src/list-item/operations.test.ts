@@ -9,7 +9,7 @@ import { indentListItem, leaveLevel, mergeListItem, outdentListItem } from './op
 
 registerBlockModels();
 
-/** A list written as its lines: "a (b c) d" has b and c below a; "_" is an empty item. */
+/** Creates a list from a text: in "a (b c) d", the items b and c are below a. "_" stands for an empty item. */
 function createList(lines: string, attributes = {}): Block {
 	const open: Block[] = [createBlock('core/list', attributes)];
 	for (const line of lines.match(/[()]|[^()\s]+/g) ?? []) {
@@ -45,7 +45,7 @@ const findText = (blocks: readonly Block[], text: string): Block | undefined => 
 	return undefined;
 };
 
-/** An editor with the caret in the item of that text. */
+/** Opens an editor with these blocks, and puts the caret into the item with this text. */
 function open(blocks: Block[], text: string, offset = 0) {
 	const registry = createRegistry([store], defaultRegistry);
 	const select = registry.select(store);
@@ -190,7 +190,8 @@ test.each([
 			const blocks = parse(post);
 			const { registry, clientId } = open(blocks, text);
 			const select = registry.select(store);
-			// It is shown as a card, without anything to write in.
+			// A damaged item is shown as a card that contains no text field, so these operations can't happen
+			// in it.
 			if (![clientId, ...select.getBlockParents(clientId)].every(select.isBlockValid)) continue;
 			operation(registry, clientId);
 			const kept = texts.filter((each) => operation !== operations.at(-1) || each !== text);

@@ -9,11 +9,9 @@ import {
 import type { Registry } from '@veltrane/data';
 import { readItem } from '../text/content';
 
-/*
- * A list reads as lines, however deep each stands. What changes the level of a line, or joins two, leaves
- * all of them in their order. A damaged list or line takes in no other: it is written as it was read. And a
- * line may stand in no list, where a site or another editor put it.
- */
+/* The operations that change the level of a list item, or join two items. They keep all items in the order in
+   which a list is read, whatever their levels. A damaged list or item gets no other items, because it is
+   saved as it was read. An item may also be outside any list, if the site or another editor has put it there. */
 
 const selectorsOf = (registry: Registry) => registry.select(store);
 type Selectors = ReturnType<typeof selectorsOf>;
@@ -21,13 +19,13 @@ type Selectors = ReturnType<typeof selectorsOf>;
 const isList = (block: Block | null | undefined): block is Block =>
 	block?.name === 'core/list' && block.isValid;
 
-/** The item that an item stands below; nothing at the top level. */
+/** Returns the item that contains the given item, or undefined if that is on the top level. */
 export function getParentItem(select: Selectors, clientId: string): string | undefined {
 	const parent = select.getBlockRootClientId(select.getBlockRootClientId(clientId));
 	return parent && select.getBlockName(parent) === 'core/list-item' ? parent : undefined;
 }
 
-/** The item that an item can be put below. */
+/** Returns the item before the given one, if that item can contain others. */
 export function getItemBefore(select: Selectors, clientId: string): string | undefined {
 	const previous = select.getPreviousBlockClientId(clientId);
 	const isItem =
@@ -35,13 +33,16 @@ export function getItemBefore(select: Selectors, clientId: string): string | und
 	return isItem ? previous : undefined;
 }
 
-/** The item with more lines at the end of those below it; `newList` holds them when it had none. */
+/**
+ * Adds items below an item, after those that are there already. `newList` creates a list for them if the item
+ * has none.
+ */
 function addLines(item: Block, lines: readonly Block[], newList: () => Block): Block {
 	if (lines.length === 0) {
 		return item;
 	}
 	const inner = item.innerBlocks.slice();
-	// A site may have put other blocks into an item, which hold no lines.
+	// The site may have put other blocks into the item, which can't contain list items.
 	const last = isList(inner.at(-1)) ? inner.pop()! : newList();
 	return {
 		...item,
@@ -49,7 +50,7 @@ function addLines(item: Block, lines: readonly Block[], newList: () => Block): B
 	};
 }
 
-/** Puts blocks in the place of others that they hold, with the caret where it was. */
+/** Replaces blocks by others that contain them, and keeps the selection. */
 function rearrange(registry: Registry, clientIds: readonly string[], blocks: readonly Block[]) {
 	const { getSelectionEnd, getSelectionStart } = registry.select(store);
 	const { replaceBlocks, resetSelection } = registry.dispatch(store);
@@ -66,8 +67,8 @@ function canMoveAway(select: Selectors, lines: readonly Block[], list: string): 
 }
 
 /**
- * Moves neighbouring items up a level, behind the one that they stand below; the lines after them stay
- * below them. Tells whether there was such a level.
+ * Moves neighbouring items one level up, after the item that contains them. The items that follow them become
+ * their nested items. Returns whether the items had a higher level to move to.
  */
 export function outdentListItem(registry: Registry, clientIds: readonly string[]): boolean {
 	const select = registry.select(store);
@@ -104,7 +105,7 @@ export function outdentListItem(registry: Registry, clientIds: readonly string[]
 	return true;
 }
 
-/** Moves an item, or all that are selected, below the one before. Tells whether there was one. */
+/** Moves an item, or all selected ones, below the item before it. Returns whether there was such an item. */
 export function indentListItem(registry: Registry, clientId: string): boolean {
 	const select = registry.select(store);
 	const selected = select.getMultiSelectedBlockClientIds();
@@ -123,7 +124,7 @@ export function indentListItem(registry: Registry, clientId: string): boolean {
 	return true;
 }
 
-/** Ends the list at an item, with its text in its place. The lines after it are a list of their own. */
+/** Replaces an item by a text block, which ends the list. The items after it become a list of their own. */
 function endList(registry: Registry, clientId: string): void {
 	const select = registry.select(store);
 	const { replaceBlocks, selectBlock } = registry.dispatch(store);
@@ -145,7 +146,7 @@ function endList(registry: Registry, clientId: string): void {
 	];
 	const others = inner.filter((block) => !isList(block));
 	const text = createBlock(getDefaultBlockName()!, readItem(attributes));
-	// The longer part stays the list that it is: each item that changes lists is drawn anew.
+	// The longer part keeps the list's id, because items that move to another list are rendered anew.
 	const isFirstKept = linesBefore.length >= linesAfter.length && place > 0;
 	const before = isFirstKept
 		? { ...list, innerBlocks: linesBefore }
@@ -158,7 +159,8 @@ function endList(registry: Registry, clientId: string): void {
 		select.getBlockRootClientId(list.clientId),
 	);
 	const blocks = [
-		// A list without lines is given an empty one, which readers would see.
+		// An empty list would get a new empty item, which the site's readers would see. So an empty first
+		// part is kept only if the list can't be removed.
 		...(place > 0 || (isLocked && linesAfter.length === 0) ? [before] : []),
 		text,
 		...others,
@@ -172,7 +174,7 @@ function endList(registry: Registry, clientId: string): void {
 	});
 }
 
-/** What Enter does in an empty item: it leaves its level, and from the top level the list. */
+/** Handles Enter in an empty item: moves it one level up or, from the top level, out of the list. */
 export function leaveLevel(registry: Registry, clientId: string): void {
 	if (getParentItem(registry.select(store), clientId)) {
 		outdentListItem(registry, [clientId]);
@@ -181,7 +183,7 @@ export function leaveLevel(registry: Registry, clientId: string): void {
 	}
 }
 
-/** Puts blocks behind the outermost list that an item stands in. */
+/** Inserts blocks after the outermost list that contains the item. */
 export function insertAfterList(
 	registry: Registry,
 	clientId: string,
@@ -197,23 +199,23 @@ export function insertAfterList(
 	}
 }
 
-/** The lists in an item. What else a site put there holds no lines. */
+/** Returns the lists in an item. The site may have put other blocks there, which contain no items. */
 const getLists = (select: Selectors, clientId: string): string[] =>
 	select.isBlockValid(clientId)
 		? select.getBlockOrder(clientId).filter((inner) => isList(select.getBlock(inner)))
 		: [];
 
-/** The lines one level below an item, which may stand in several lists. */
+/** Returns the items one level below an item. They may be in several lists. */
 const getLinesBelow = (select: Selectors, clientId: string): string[] =>
 	getLists(select, clientId).flatMap((list) => select.getBlockOrder(list));
 
-/** The line that is read last of an item and those below it. */
+/** Returns the last item in reading order among an item and those below it. */
 function getLastLine(select: Selectors, clientId: string): string {
 	const last = getLinesBelow(select, clientId).at(-1);
 	return last ? getLastLine(select, last) : clientId;
 }
 
-/** The line that is read after an item and those below it. */
+/** Returns the item that follows an item and those below it in reading order. */
 function getNextLine(select: Selectors, clientId: string): string | undefined {
 	const parent = getParentItem(select, clientId);
 	if (!parent) {
@@ -223,7 +225,7 @@ function getNextLine(select: Selectors, clientId: string): string | undefined {
 	return lines[lines.indexOf(clientId) + 1] ?? getNextLine(select, parent);
 }
 
-/** Joins the texts of two lines. What stood below the second one follows. */
+/** Joins the texts of two items. The items below the second one move after the first one. */
 function joinLines(registry: Registry, first: string, second: string): void {
 	const select = registry.select(store);
 	const { mergeBlocks, moveBlocksToPosition, removeBlocks } = registry.dispatch(store);
@@ -243,15 +245,17 @@ function joinLines(registry: Registry, first: string, second: string): void {
 				return;
 			}
 		}
-		// The lists are empty now, and would go along with the text, as other blocks in the item do.
+		// The empty lists are removed first. Otherwise `mergeBlocks` would keep them together with the text,
+		// as it keeps other blocks in the item.
 		removeBlocks(lists, false);
 		mergeBlocks(first, second);
 	});
 }
 
 /**
- * What deleting across the border of an item does: forward at its end, else at its start. Nested lines move
- * up a level first; `mergeList` joins the list itself with what is beside it.
+ * Handles deleting at the end of an item, if `isForward`, or at its start. A nested item moves one level up.
+ * Otherwise two items are joined. If there is no second item, `mergeList` joins the list with the block next
+ * to it.
  */
 export function mergeListItem(
 	registry: Registry,

@@ -7,10 +7,10 @@ import { insertAfterList } from './operations';
 
 type Replace = NonNullable<RichTextProps['onReplace']>;
 
-/** The items that are parts of one that was split, unlike what was pasted between them. */
+/** The items that were created by splitting an item, as opposed to pasted ones. */
 const parts = new WeakSet<Block>();
 
-/** An item for a part of the text. What stands below the item stays for `replaceItem`. */
+/** Creates an item for a part of a split text. `replaceItem` then moves the nested lists to the last part. */
 export function splitItem(
 	registry: Registry,
 	clientId: string,
@@ -25,8 +25,9 @@ export function splitItem(
 }
 
 /**
- * Puts blocks of any kind, as items, in the place of one. The last gets the lines below it. What can't be
- * an item, such as a picture, follows the list, and cuts no line in two.
+ * Replaces an item by blocks, which are converted to items. The last one gets the nested lists. Blocks that
+ * can't become items, such as pictures, are inserted after the list. If there are only such blocks, the item
+ * isn't split.
  */
 export function replaceItem(
 	registry: Registry,

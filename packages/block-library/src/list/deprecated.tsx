@@ -20,7 +20,7 @@ const shared: BlockSupports = {
 	__experimentalSlashInserter: true,
 };
 
-/** What the texts of lists had before their decoration could be chosen. */
+/** The typography supports that lists had before the decoration of their texts could be chosen. */
 const { __experimentalTextDecoration: _decoration, ...earlierTypography } = typography;
 
 const withItemBlocks: BlockSupports = {
@@ -41,7 +41,7 @@ const saveMarkup: BlockSave<ListAttributes> = ({
 	);
 };
 
-/** Forms in which lists of these attributes were saved, the latest first. */
+/** Returns the earlier versions of the list, the latest first. */
 export const getDeprecated = (
 	attributes: (typeof metadata)['attributes'],
 	save: BlockSave<ListAttributes>,

@@ -101,7 +101,7 @@ function ListControls({
 	);
 }
 
-/** Moves all items of a list up a level, behind the one that they stand below. */
+/** Returns a function that moves all items of a nested list one level up, after the item that contains them. */
 function useOutdentNestedList(clientId: string): () => void {
 	const registry = useRegistry();
 	return () => {

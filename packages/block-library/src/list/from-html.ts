@@ -10,11 +10,11 @@ const NUMBERINGS: Readonly<Record<string, string>> = {
 	i: 'lower-roman',
 };
 
-/** The numbering that HTML calls by a letter. */
+/** Returns the name of the numbering that a letter stands for in HTML. */
 export const getNumbering = (letter: string | null = ''): string | undefined =>
 	letter && Object.hasOwn(NUMBERINGS, letter) ? NUMBERINGS[letter] : undefined;
 
-/** The whole number that a text begins with, if it does. */
+/** Returns the whole number at the start of a text, or undefined if there is none. */
 export function readInteger(text: string | null): number | undefined {
 	const number = parseInt(text ?? '', 10);
 	return Number.isNaN(number) ? undefined : number;
@@ -32,7 +32,10 @@ const toMarkup = (node: HtmlNode): string =>
 			? escapeEditableHTML(node.data)
 			: `<!--${node.nodeValue}-->`;
 
-/** Lists that end an item stand below its text; any other one is a part of it. */
+/**
+ * Creates a list item. The lists at the end of the element become nested lists. Any other list stays in the
+ * item's text.
+ */
 function createItem(item: HtmlElement): Block {
 	const nodes = item.childNodes;
 	let end = nodes.length;
@@ -47,10 +50,11 @@ function createItem(item: HtmlElement): Block {
 	return createBlock('core/list-item', { content }, lists);
 }
 
-/** The list block for an `ol` or `ul` element, with the lists inside it. */
+/** Creates the list block for an `ol` or `ul` element, including the nested lists. */
 export function createListBlockFromDOMElement(list: HtmlElement): Block {
 	const items: Block[] = [];
-	// Not mapped: a phone's engine has little room for calls within calls of its own functions.
+	// A loop instead of `map`, because the phone's script engine allows only few nested calls through its own
+	// functions.
 	for (const item of list.children) items.push(createItem(item));
 	return createBlock(
 		'core/list',

@@ -23,7 +23,7 @@ export const metadata = {
 	textdomain: 'default',
 	attributes: {
 		ordered: { type: 'boolean', default: false, __experimentalRole: 'content' },
-		// The items, where they aren't blocks yet.
+		// The items as markup, in lists from before items were blocks.
 		values: {
 			type: 'string',
 			source: 'html',

@@ -12,11 +12,11 @@ import { page, userEvent } from 'vitest/browser';
 const item = (content: string): string =>
 	`<!-- vt:list-item -->\n<li>${content}</li>\n<!-- /vt:list-item -->`;
 
-/** A post of one list, or a list in an item. */
+/** Returns the markup of a list, which can be a post or a part of an item. */
 const list = (...items: string[]): string =>
 	`<!-- vt:list -->\n<ul class="vt-block-list">${items.map(item).join('\n\n')}</ul>\n<!-- /vt:list -->`;
 
-/** What a post says, without delimiters, classes and the white space between blocks. */
+/** Returns a post's markup without comments, classes, closing tags of texts and white space between blocks. */
 const outline = (html: string): string =>
 	html.replace(/<!--.*?-->|\n| class="[^"]*"/g, '').replace(/<\/(li|p)>/g, '');
 
@@ -41,7 +41,7 @@ test('a list is typed, left with two Enters, indented, joined and taken back', a
 	await userEvent.keyboard('{Backspace}, ');
 	expect(await read()).toBe('<ul><li>One<li>Two, Three!</ul><p>After');
 
-	// A slow machine makes more steps of what is typed.
+	// On a slow machine, the typed text is divided into more undo steps.
 	const undone = new Set<string>();
 	for (let step = 0; step < 9; step++) {
 		host.emit('onUndoPressed');
@@ -217,9 +217,9 @@ test('in a long list, typing and Enter draw nothing but their own lines', async 
 	await userEvent.keyboard('a');
 	drawn.clear();
 	await userEvent.keyboard('bc');
-	// Not even this one, unless the typing pauses.
+	// At most this item is rendered, when the typing pauses.
 	expect(drawn.size).toBeLessThanOrEqual(1);
 	await userEvent.keyboard('{Enter}d{Enter}');
-	// The line itself, the new ones, and the list that they are in.
+	// Only the item itself, the two new ones and the list are rendered.
 	expect(drawn.size).toBeLessThanOrEqual(4);
 });

@@ -31,7 +31,7 @@ scenario('keeps the edited line clear of the breadcrumb, and counts from below z
 	const inSight = fields().filter(
 		({ view: { frame } }) => frame.y >= top && frame.y + frame.height <= bottom,
 	);
-	// iOS has its breadcrumb at the bottom, Android at the top.
+	// The breadcrumb is at the bottom of the screen on iOS, and at the top on Android.
 	const line = inSight.at(isIOS ? -1 : 0)!.text;
 	await tapInto(line, 0);
 	await wait(1000);

@@ -11,7 +11,7 @@ import {
 import { expect, it, test } from 'vitest';
 import { rewrite } from '../testing';
 
-/** Blocks as short text: numbered lists in brackets with a hash, others without. */
+/** Describes blocks as a short text. Lists are in brackets, with a hash before numbered ones. */
 const outline = (blocks: readonly Block[] | string): string =>
 	typeof blocks === 'string'
 		? blocks

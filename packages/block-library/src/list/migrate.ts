@@ -3,7 +3,7 @@ import { createElement } from '@veltrane/html';
 import { createListBlockFromDOMElement, getNumbering } from './from-html';
 import type { ListAttributes } from './index';
 
-/** Makes blocks of the items that a list used to hold as one piece of markup. */
+/** Converts a list whose items were saved as one piece of markup to a list of item blocks. */
 export function migrateToListV2(
 	attributes: ListAttributes,
 ): [attributes: Partial<ListAttributes>, items: Block[]] {
@@ -15,13 +15,14 @@ export function migrateToListV2(
 	});
 	element.innerHTML = values;
 	const [list, ...rest] = rawHandler({ HTML: element.outerHTML });
-	// Something in an item may look like a block of its own. It stays where it is.
+	// `rawHandler` may take a part of an item for another block. The list is then read as a list alone, so
+	// that the part stays in its item.
 	const isWhole = list?.name === 'core/list' && rest.length === 0;
 	const { attributes: own, innerBlocks } = isWhole ? list : createListBlockFromDOMElement(element);
 	return [{ ...others, ...own }, innerBlocks];
 }
 
-/** Numberings used to be called by a letter. */
+/** Replaces the letter by which numberings used to be saved. */
 export function migrateTypeToInlineStyle(attributes: ListAttributes): ListAttributes {
 	const type = getNumbering(attributes.type);
 	return type ? { ...attributes, type } : attributes;

@@ -17,7 +17,7 @@ interface OrderedListPanelProps {
 	setAttributes: (attributes: Partial<ListAttributes>) => void;
 }
 
-/** How a list counts its items. */
+/** The settings for the numbering of a list. */
 export function OrderedListPanel({
 	attributes: { reversed, start, type },
 	setAttributes,
@@ -54,13 +54,13 @@ interface StartValueProps {
 }
 
 function StartValue({ start, onChange }: StartValueProps): ReactNode {
-	// A minus sign is no number yet, and has to stay until its digits follow.
+	// A typed minus sign isn't a number yet, but must stay in the field until its digits follow.
 	const [typed, setTyped] = useState('');
 	const stored = Number.isInteger(start) ? String(start) : '';
 	return (
 		<TextControl
 			label={__('Start value')}
-			// The number pads have no minus sign.
+			// The number pad of iOS has no minus sign.
 			keyboardType={Platform.OS === 'ios' ? 'numbers-and-punctuation' : 'numeric'}
 			value={typed === '-' && !stored ? typed : stored}
 			onChange={(text) => {

@@ -13,7 +13,10 @@ import { readItem } from '../text/content';
 
 const createItem = (content: RichTextContent): Block => createBlock('core/list-item', { content });
 
-/** One text is an item for each of its lines; several are an item each. */
+/**
+ * Creates list items from texts. A single text becomes one item for each of its lines; several texts become
+ * one item each.
+ */
 function createItems(texts: readonly ParagraphAttributes[]): Block[] {
 	const [only] = texts;
 	return texts.length === 1
@@ -24,8 +27,8 @@ function createItems(texts: readonly ParagraphAttributes[]): Block[] {
 }
 
 /**
- * The texts of a list as blocks of that name, in the order in which they are read. What else a site put into
- * an item stays where it stands.
+ * Converts the items of a list to text blocks with this name, in reading order. Other blocks, which the site
+ * may have put into an item, keep their places.
  */
 const collectListItemContents = (name: string, blocks: readonly Block[]): Block[] =>
 	blocks.flatMap((block) => {
@@ -36,7 +39,7 @@ const collectListItemContents = (name: string, blocks: readonly Block[]): Block[
 		return [text, ...collectListItemContents(name, innerBlocks)];
 	});
 
-/** Lists in lists of any depth; what stands in an item is text. */
+/** Returns the schema for pasted lists. They may contain lists of any depth, and otherwise text. */
 function buildListRawSchema({
 	phrasingContentSchema,
 }: {
@@ -61,7 +64,7 @@ export const transforms: BlockTransforms = {
 			transform: (texts: readonly ParagraphAttributes[]) =>
 				createBlock(
 					'core/list',
-					// Links that led to one of the texts lead to the list.
+					// The list gets the first anchor of the texts, so that links to it still work.
 					{ anchor: texts.find(({ anchor }) => anchor)?.anchor },
 					createItems(texts),
 				),

@@ -16,12 +16,12 @@ interface Row {
 	setAttributes: (attributes: Partial<MediaTextAttributes>) => void;
 }
 
-/** What changes in the block once other media are put in their place, or none. */
+/** Returns the changes to the block when the user replaces or removes its media. */
 export function getMediaAttributes(
 	media: Media,
 	row: MediaTextAttributes,
 ): Partial<MediaTextAttributes> {
-	// What comes out of the host's editor of pictures may not say what it is.
+	// The host's image editor may return a picture without a type.
 	const isVideo = media.type !== undefined && media.type !== 'image';
 	return {
 		mediaAlt: media.alt || (areSameMedium(media, row) ? row.mediaAlt : ''),
@@ -36,7 +36,10 @@ export function getMediaAttributes(
 	};
 }
 
-/** Asks the site for the page of a picture that leads there: neither uploads nor all hosts name it. */
+/**
+ * If the picture links to its attachment page, requests the page's address from the site. The end of an
+ * upload doesn't contain the address, and neither do the media of some hosts.
+ */
 export async function completeRow(registry: Registry, clientId: string, id: SiteId): Promise<void> {
 	const row = registry.select(blockEditorStore).getBlockAttributes(clientId);
 	if (row?.linkDestination === LINK_DESTINATION_ATTACHMENT && !row.href) {

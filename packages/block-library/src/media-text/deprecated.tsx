@@ -61,7 +61,7 @@ const sized = (habits: Habits, others?: BlockDeprecation): BlockDeprecation => (
 });
 
 function migrateColored({ className, customBackgroundColor, ...attributes }: Colored) {
-	// These versions know no alignment, whose class passes for one of the user's.
+	// These versions have no alignment attribute, so its class is read as one of the user's own.
 	const own = className?.split(/\s+/).filter((name) => !/^align(wide|full)$/.test(name));
 	return alignWide({
 		...attributes,
@@ -70,7 +70,10 @@ function migrateColored({ className, customBackgroundColor, ...attributes }: Col
 	});
 }
 
-/** A version with colours of its own. What its schemas lack is left out of its markup. */
+/**
+ * Returns a version with attributes for custom colours. Attributes that `schemas` doesn't contain are missing
+ * in its markup.
+ */
 const colored = (
 	schemas: BlockAttributeSchemas,
 	{ hasBackgroundClass = false, hasIdClass = true },
@@ -97,13 +100,13 @@ const colored = (
 	},
 });
 
-/** Forms in which the block was saved, the latest first. */
+/** The earlier versions of the block, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
 	sized(
 		{},
 		{
 			supports: earlierSupports,
-			// It was wide unless its comment said otherwise.
+			// In this version, the block was wide if its comment contained no alignment.
 			isEligible: ({ align }, _, { block }) =>
 				align === undefined && Boolean(block.attributes.className?.includes('alignwide')),
 		},

@@ -14,7 +14,10 @@ export type Saved = Partial<AttributesOf<typeof schema>>;
 
 const DEFAULT_MEDIA_SIZE_SLUG = 'full';
 
-/** Makes a picture the background of its column. Earlier versions don't round its position. */
+/**
+ * Returns the styles that make a picture the background of its column. In earlier versions, which set
+ * `isExact`, the position isn't rounded.
+ */
 export function imageFillStyles(
 	url: string | undefined,
 	focalPoint: FocalPoint | undefined,
@@ -35,7 +38,7 @@ export function getColumns({ mediaPosition, mediaWidth }: Saved): string | undef
 	return mediaPosition === 'right' ? `auto ${mediaWidth}%` : `${mediaWidth}% auto`;
 }
 
-/** The classes of the row, with those of an earlier version in their place. */
+/** Returns the classes of the block. `earlier` contains the classes that only an earlier version has. */
 export const getRowClass = (attributes: Saved, earlier?: string): string =>
 	clsx(
 		attributes.mediaPosition === 'right' && 'has-media-on-the-right',
@@ -67,7 +70,7 @@ export const contentOf = (): ReactNode => (
 	<div {...getInnerBlocksProps({ className: 'vt-block-media-text__content' })} />
 );
 
-/** What earlier versions did otherwise. */
+/** The differences between the markup of earlier versions and the current one. */
 export interface Habits {
 	hasEmptyPicture?: boolean;
 	isExact?: boolean;

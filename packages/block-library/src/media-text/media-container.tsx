@@ -28,14 +28,14 @@ import type { MediaTextAttributes } from './index';
 interface MediaContainerProps {
 	block: BlockEditProps<MediaTextAttributes>;
 	isStacked: boolean;
-	/** The picture itself has been tapped. */
+	/** Whether the user has tapped the picture or video itself. */
 	isMediaSelected: boolean;
 	onMediaSelected: () => void;
 }
 
 const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_IMAGE, MEDIA_TYPE_VIDEO];
 
-/** The picture or video of the block, or the place for one. */
+/** The block's picture or video or, without media, a placeholder for choosing some. */
 export function MediaContainer({
 	block,
 	isStacked,

@@ -26,7 +26,7 @@ export const schema = {
 	useFeaturedImage: { type: 'boolean', default: false },
 } as const;
 
-/** What was supported before headings had a colour of their own. */
+/** The supports from before headings in the block could have a colour of their own. */
 export const earlierSupports = {
 	anchor: true,
 	align: ['wide', 'full'],

@@ -44,7 +44,7 @@ function toCover(row: MediaTextAttributes, innerBlocks: Block[]): Block[] {
 	return [cover, ...pictureAsText({ url, alt, ...linkOf(row) }, ['alt'])];
 }
 
-/** The link around a picture, of which an image holds the same. */
+/** Returns the attributes for the link of a picture, which this block and the image block share. */
 const linkOf = ({
 	href,
 	linkClass,

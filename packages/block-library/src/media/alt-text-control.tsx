@@ -8,7 +8,7 @@ interface AltTextControlProps {
 	onChange: (text: string) => void;
 }
 
-/** The row in which the text is written that stands in for a picture. */
+/** A row of the settings for the alternative text of a picture. */
 export const AltTextControl = ({ value, onChange }: AltTextControlProps): ReactNode => (
 	<BottomSheetTextControl
 		icon={textColor}

@@ -1,6 +1,7 @@
 /**
- * Random sessions of somebody who writes two posts with media while a host sends these: cuts, pastes, undoes, types
- * HTML, closes and opens posts, and now and then starts the app anew. `SEEDS=7` or `SEEDS=100-199` plays others.
+ * Plays random sessions of a user who writes two posts with media while a host uploads these. The user cuts,
+ * pastes, undoes, types HTML, closes and opens posts, and sometimes restarts the app. `SEEDS=7` or
+ * `SEEDS=100-199` plays other sessions.
  */
 import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 import { type Random, createRandom } from '@veltrane/blocks/testing/random';
@@ -14,23 +15,23 @@ const CONTAINERS = ['group', 'column', 'cover', 'media-text', 'quote'].map((one)
 const [UPLOADING, SUCCEEDED, FAILED, RESET, PAUSED] = [1, 2, 3, 4, 11];
 
 interface HostFile {
-	/** Stands in all words about the file, and in each of its addresses. */
+	/** The file's number. All texts about the file and all of its addresses contain it. */
 	n: number;
 	id: MediaId;
 	url: string;
 	state: number;
 }
 
-/** A host in one of its many manners, with a list of its files that outlives the app, unless it forgets. */
+/** A host with one of many possible behaviours. Its list of files outlives the app, unless it `forgets`. */
 class Host {
 	files: HostFile[] = [];
-	/** What the phone has, by its address. */
+	/** The numbers of the files on the phone, by their addresses. */
 	readonly photos = new Map<string, number>();
-	/** What the writer gave up. */
+	/** The numbers of the files whose upload the user has cancelled. */
 	readonly gone = new Set<number>();
 	isRefusing = false;
 	isEditing = false;
-	/** What the writer answers when asked about a running upload. */
+	/** Whether the user stops a running upload when the host asks. */
 	isStopping = true;
 	emit: (name: 'mediaUpload' | 'mediaAppend', payload: never) => void = () => {};
 
@@ -39,23 +40,29 @@ class Host {
 		private readonly note: (what: string) => void,
 		readonly manners = {
 			name: random.pick([Number, String, (count: number) => `F-${count}`]),
-			/** What it says when the editor cancels a file, if anything. */
+			/** The state that the host reports when the editor cancels a file. 0 stands for no report. */
 			atCancel: random.pick([0, FAILED, RESET]),
-			/** What the site adds to the number of a file: it may count as the host does. */
+			/**
+			 * The difference between the site's number of a file and the host's. With 1, the two can be
+			 * confused.
+			 */
 			onSite: random.pick([1, 1000]),
-			/** Whether it shows a thumbnail of what it sends. */
+			/** Whether the host reports a thumbnail of a file that it uploads. */
 			hasThumbnails: random.chance(0.5),
-			/** Whether it tells more of a file on the site than where that is. */
+			/** Whether the host reports the site's id of an uploaded file, and not just its address. */
 			hasServerId: random.chance(0.8),
-			/** Whether it goes on while no post is open. */
+			/** Whether uploads go on while no post is open. */
 			goesOn: random.chance(0.5),
-			/** Whether it says things twice, late and out of order, and writes down its numbers as it likes. */
+			/**
+			 * Whether the host sends reports twice, late and out of order, and its numbers sometimes as
+			 * texts.
+			 */
 			isSloppy: random.chance(0.5),
-			/** Whether it says nothing of a file, and sends none, before the writer asks for it. */
+			/** Whether the host neither reports nor uploads a file until the user asks for it. */
 			isSilent: random.chance(0.2),
-			/** Whether a file that it takes on again stays where it is. */
+			/** Whether a file that the host imports again keeps its address. */
 			keepsAddress: random.chance(0.3),
-			/** Whether it knows nothing of before when the app starts, and counts from 1 again. */
+			/** Whether the host forgets its files when the app starts, and then counts from 1 again. */
 			forgets: random.chance(0.3),
 		},
 	) {}
@@ -98,7 +105,7 @@ class Host {
 		else say();
 	}
 
-	/** What the site knows of its media. */
+	/** Returns the site's records of media. */
 	answer(path: string): unknown {
 		const [, one, many] = /media(?:\/(\d+)|.*include=([^&]+))/.exec(path) ?? [];
 		const records = decodeURIComponent(one ?? many ?? '')
@@ -154,7 +161,7 @@ class Host {
 	};
 }
 
-/** A process of the app: nothing is left in its memory. */
+/** Starts the app with an empty memory, like a new process. */
 async function startApp(host: Host) {
 	vi.resetModules();
 	const blocks = await import('@veltrane/blocks');
@@ -197,12 +204,12 @@ async function startApp(host: Host) {
 			host.isEditing = false;
 			follower.remove();
 		},
-		/** The post as the host gets it. */
+		/** Returns the post as the host receives it. */
 		save() {
 			follower.settle();
 			return getHtml();
 		},
-		/** Shows the post as HTML, in which something may be typed, or as blocks again. */
+		/** Switches to the HTML view, where `typed` may replace the text, or back to the blocks. */
 		toggle(typed?: string) {
 			follower.settle();
 			if (!html.isShown) {
@@ -229,7 +236,9 @@ const numbersIn = (text: string, pattern: RegExp) => [
 	...new Set([...text.matchAll(pattern)].map(([, n]) => n!)),
 ];
 
-/** A block, or one of its list of pictures: whose words it has, and whose files. */
+/**
+ * Returns the numbers in the texts and in the file addresses of a block, or of one picture in a block's list.
+ */
 function describe(holder: BlockAttributeValues) {
 	const text = JSON.stringify(holder);
 	const url = Object.values(holder).find((one) => String(one).startsWith('file:')) as string;
@@ -263,7 +272,7 @@ async function play(seed: number): Promise<void> {
 		);
 	};
 
-	/** Every file is where its words are. Gives those that are still on the phone. */
+	/** Checks that every file is in the block with its text. Returns the files that are still on the phone. */
 	const check = () => {
 		const saved = flatten(app.kit.parse(app.save()));
 		const damaged = saved.find(({ isValid }) => !isValid);
@@ -408,24 +417,24 @@ async function play(seed: number): Promise<void> {
 		if (random.chance(0.5)) check();
 	}
 
-	/** The host sends what is left, and the writer taps every sign of a failure. */
+	/** The host uploads the remaining files, and the user taps every sign of a failure. */
 	const arrive = async () => {
 		host.isRefusing = false;
 		host.isStopping = false;
 		for (let round = 0; round < 8; round++) {
-			// By then a file of which the host says nothing has a sign too, even one that it has just taken on.
+			// After this time, even a file that the host has just imported and not reported shows a sign.
 			await wait(9000);
 			for (const file of host.files) {
 				const waits = file.state === 0 && host.manners.isSilent;
 				const hasStopped = [FAILED, RESET].includes(file.state);
-				// A late word of progress may have been the last one.
+				// A late report of progress may have been the last one, so the failure is reported again.
 				if (hasStopped) host.tell(file);
 				else if (!waits) host.become(file, SUCCEEDED);
 			}
 			await wait(500);
 			const left = check();
 			if (left.length === 0) return;
-			// Before any is tapped: one file can be in several blocks.
+			// All states are read before the first tap, because one file can be in several blocks.
 			const states = left.map(({ id, url }) => app.readUploadState(id, url));
 			for (const [index, { id, url }] of left.entries()) {
 				if (states[index] === 'idle' || !app.offerUploadOptions(id, url))
@@ -455,6 +464,6 @@ test.each(seeds)(
 	async (seed) => {
 		expect(await play(seed)).toBeUndefined();
 	},
-	// The first one loads all of the editor's models, again and again.
+	// The first session takes long, because each start of the app loads all of the editor's models.
 	120_000,
 );

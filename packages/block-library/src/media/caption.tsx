@@ -11,16 +11,16 @@ import { __ } from '@veltrane/i18n';
 import { caption as captionIcon } from '@veltrane/icons';
 import { type ReactNode, useCallback, useState } from 'react';
 
-/** Whatever else a text takes goes to the text. */
+/** The remaining props are passed to the text field. */
 interface CaptionProps extends Omit<RichTextProps, 'value' | 'onChange' | 'ref'> {
 	attributes: BlockAttributeValues;
 	setAttributes: (attributes: BlockAttributeValues) => void;
-	/** The attribute that holds the text. */
+	/** The attribute that contains the text. */
 	attributeKey?: string;
 	isSelected?: boolean;
-	/** Absent where nothing may be inserted after the block. */
+	/** Undefined if nothing can be inserted after the block. */
 	insertBlocksAfter?: (blocks: Block[]) => void;
-	/** What a screen reader calls the text. */
+	/** The name of the text field for screen readers. */
 	label?: string;
 	showToolbarButton?: boolean;
 	addLabel?: string;
@@ -28,7 +28,7 @@ interface CaptionProps extends Omit<RichTextProps, 'value' | 'onChange' | 'ref'>
 	icon?: IconSource;
 }
 
-/** A line of a block that is there when somebody wants it: a button in the toolbar adds it and takes it away. */
+/** An optional text of a block, such as its caption. A button in the toolbar adds and removes it. */
 export function Caption({
 	attributes,
 	setAttributes,
@@ -89,7 +89,10 @@ export function Caption({
 	);
 }
 
-/** A text that comes from elsewhere shows itself, and an empty one goes with the selection. */
+/**
+ * Returns whether the text is shown. A text that appears without the button, as after undo, is shown at once.
+ * An empty one is hidden when the block is deselected.
+ */
 function useIsShown(isEmpty: boolean, isSelected: boolean) {
 	const [isShown, setIsShown] = useState(!isEmpty);
 	const [wasEmpty, setWasEmpty] = useState(isEmpty);

@@ -10,13 +10,13 @@ import { useIsCaptionSelected } from './selection';
 
 interface CaptionedMediaProps {
 	block: Pick<BlockEditProps<unknown>, 'clientId' | 'insertBlocksAfter' | 'isSelected' | 'onFocus'>;
-	/** What a screen reader calls the caption. */
+	/** Returns the description of the caption for screen readers. */
 	describeCaption: (caption: string) => string;
 	onPress?: () => void;
 	children: (isCaptionSelected: boolean) => ReactNode;
 }
 
-/** Media above their caption. A tap on them takes the selection back from it. */
+/** Media and their caption. If the caption is selected, a tap on the media selects the block instead. */
 export function CaptionedMedia({
 	block,
 	describeCaption,

@@ -1,4 +1,4 @@
-// What media blocks of other packages are built from.
+// The components from which media blocks in other packages are built.
 export { CaptionedMedia } from './captioned-media';
 export { ReplaceButton } from './replace-button';
 export { useIsJustInserted } from './selection';

@@ -1,4 +1,7 @@
-/** Files that the editor or the host has stopped, which stay in the post until they are on the site. */
+/**
+ * Tests files whose upload the editor or the host has stopped. They stay in the post until they are on the
+ * site.
+ */
 import {
 	SITE,
 	answering,
@@ -26,11 +29,11 @@ import { addToGallery, after, asked, gallery, picks, picture, replaceWith, site 
 const FAILED = /^Failed to insert/;
 const UNSENT = /^Not on your site yet/;
 
-/** As the smallest hosts do with all of them. */
+/** Makes the host refuse all imports, as the simplest hosts do. */
 const refuseImports = () =>
 	host.answer({ requestMediaImport: (_url, answer) => answering(0 as never, '')(answer) });
 
-/** Does what people do with a block before they think better of it. */
+/** Chooses an action from the menu of the selected block. */
 async function choose(action: string): Promise<void> {
 	await tap('Open Block Actions Menu');
 	await tap(action);
@@ -186,7 +189,7 @@ scenario('a stored file without a number has a sign, and a way to the site', asy
 	}
 	expect(host.requests('requestMediaImport')).toHaveLength(2);
 
-	// Nobody can tell by its name what is in it: the writer chooses it again.
+	// The user can't tell from its name what the file contains, and is therefore asked to choose it again.
 	const file = '<div class="vt-block-file"><a href="file:///old.pdf">Old</a></div>';
 	await open(block('file', file, { href: 'file:///old.pdf', showDownloadButton: false }));
 	await tap(/File Block/);
@@ -262,7 +265,7 @@ scenario('beside a text, a photo leads to itself after it has replaced one that 
 		const html = await savedHtml();
 		expect(html).toContain(`<a href="${folder}/792"><img src="${SITE}/792"`);
 		expect(html).not.toContain('/page/1');
-		// Not all hosts name the page of a picture of the site.
+		// Some hosts don't report the page of a picture from the site.
 		await replaceWith({ id: 793, url: `${SITE}/793`, type: 'image' }, 'Edit media');
 		expect(await savedHtml()).toContain(`<a href="${folder}/793"><img src="${SITE}/793"`);
 	}
@@ -325,7 +328,7 @@ scenario(
 		site();
 		refuseImports();
 		host.answer({
-			// It doesn't tell its own dialogs from what the editor cancels.
+			// This host reports a file that the editor has cancelled as if the user had cancelled it.
 			requestImageUploadCancel: (id: number) => void setTimeout(() => reportUpload(id, 4)),
 			mediaUploadSync: () => void setTimeout(() => all.forEach((id) => reportUpload(id, 3))),
 			requestImageFailedRetryDialog(id: number) {
@@ -372,7 +375,7 @@ scenario(
 		}
 		await tap(/Cover Block/);
 		await tap('Navigate Up');
-		// A text lies over the middle of a cover, but not over its upper edge.
+		// A tap on the middle of the cover would hit its text, so the upper edge is tapped.
 		await tap(find('cover-background').children[0]!.children[0]!);
 		await wait(1000);
 		const html = await savedHtml();

@@ -1,4 +1,4 @@
-/** What media has in words, as blocks that follow it where it becomes something without room for them. */
+/** Turns the texts of media into paragraphs. These follow a block that has no attributes for the texts. */
 import { type Block, type RichTextContent, createBlock } from '@veltrane/blocks';
 import { escapeAttribute, escapeHTML } from '@veltrane/markup';
 import { getFilename } from '@veltrane/url';
@@ -17,24 +17,33 @@ interface Picture {
 	linkDestination?: string;
 }
 
-/** Sites spell a name anew for an address. */
+/**
+ * Returns the letters and digits of a name, by which names and addresses are compared: sites change the other
+ * characters.
+ */
 const getLetters = (name: string): string =>
 	name.toLowerCase().replace(/[^a-z\d\u0080-\uffff]/g, '');
 
-/** What a site adds to a name that another file has, and to that of a picture which was edited. */
+/** The ending that a site adds to a file's name if another file has that name, or if the picture was edited. */
 const ADDED_NUMBER = /-e?\d+$/;
 
 const isNameOf = (title: string, file: string): boolean =>
 	getLetters(file) === getLetters(title) ||
 	(ADDED_NUMBER.test(file) && isNameOf(title, file.replace(ADDED_NUMBER, '')));
 
-/** Classic pictures are called like their file, unless somebody named them. */
+/**
+ * Whether somebody has given the picture a title. By default, pictures in classic content have the name of
+ * their file as title.
+ */
 const isNamed = ({ url, title = '' }: Picture): boolean =>
 	!isNameOf(title, getFilename(getFile(url))?.replace(/\.\w+$/, '') ?? '');
 
-/** A picture's description, its title, and where it leads, but for what its new block holds of these. */
+/**
+ * Returns a picture's description, title and link as paragraphs. `held` names the parts that the new block
+ * keeps, and that need no paragraph.
+ */
 export function pictureAsText(picture: Picture, held: readonly ('alt' | 'href')[] = []): Block[] {
-	// Without a picture, nothing is saved of what describes it or leads on from it.
+	// A block without a picture saves neither a description nor a link.
 	const isHeld = (key: 'alt' | 'href') => Boolean(picture.url) && held.includes(key);
 	const alt = (!isHeld('alt') && picture.alt) || '';
 	const title = (isNamed(picture) && picture.title) || '';
@@ -45,12 +54,12 @@ export function pictureAsText(picture: Picture, held: readonly ('alt' | 'href')[
 }
 
 /**
- * Also one that was styled, as a cover's title is before anybody types it. One with metadata may get its text
- * from the site.
+ * Whether the block is a paragraph that nobody has written. It may have styles, like the empty title of a new
+ * cover. One with metadata doesn't count, since its text may come from the site.
  */
 const isEmptyText = ({ name, attributes: { anchor, content, metadata } }: Block): boolean =>
 	name === 'core/paragraph' && !hasText(content) && !anchor && !metadata;
 
-/** All that stood in a container, but for texts that nobody has written. */
+/** Returns the blocks of a container without the empty paragraphs. */
 export const keepWritten = (innerBlocks: readonly Block[]): Block[] =>
 	innerBlocks.filter((block) => !isEmptyText(block));

@@ -5,7 +5,7 @@ import { RawHTML } from '@veltrane/markup';
 import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 
-/** The schema of a value that is read from an attribute of the saved markup. */
+/** Returns the schema of a value that is read from an attribute of the saved markup. */
 export const fromMarkup = <Type extends 'string' | 'boolean'>(
 	type: Type,
 	selector: string,
@@ -19,24 +19,30 @@ export const innerHTML = (selector: string) =>
 
 export const TEXT = { type: 'string' } as const;
 export const NUMBER = { type: 'number' } as const;
-/** The number of media on the site. Before a file is there, it has the name that the host gives it. */
+/**
+ * The id of media on the site. Until the file is uploaded, this is the id that the host has given it, which
+ * may be a text.
+ */
 export const MEDIA_ID = { type: ['number', 'string'] } as const;
 
-/** Marks a schema as that of the block's content. */
+/** Marks an attribute as content, as opposed to a setting. */
 export const CONTENT = { __experimentalRole: 'content' } as const;
 
-/** Tabs and line breaks may come with a paste, and no page shows them. */
+/**
+ * Whether a text contains more than tabs and line breaks, which pages don't show. A paste may leave these
+ * behind.
+ */
 export const hasText = (text: RichTextContent | undefined): boolean =>
 	(text?.length ?? 0) > 0 && /[^\t\n\r]/.test(String(text));
 
 interface SavedCaptionProps {
 	children?: RichTextContent;
 	className?: string;
-	/** Earlier versions don't have the class by which themes know captions. */
+	/** Whether to leave out the class by which themes style captions, as earlier versions do. */
 	isPlain?: boolean;
 }
 
-/** Nothing for an empty caption. */
+/** Returns the caption's element, or nothing if the caption is empty. */
 export const SavedCaption = ({ children, className, isPlain }: SavedCaptionProps): ReactNode =>
 	hasText(children) && (
 		<figcaption
@@ -46,12 +52,13 @@ export const SavedCaption = ({ children, className, isPlain }: SavedCaptionProps
 		</figcaption>
 	);
 
-/** What CSS takes for an address only in quotes. */
+/** The characters for which CSS requires quotes around an address. */
 const NEEDS_QUOTES = /[\s"'()\\]/;
 
-/** A picture in a block's style. No styles of its own may follow its address. */
+/** Returns a CSS background image. The address is escaped, so that it can't add other styles. */
 export function asBackgroundImage(url: string): string {
-	// Saved markup leaves character references as they are, and browsers read CSS without them.
+	// Character references are resolved first, because saved markup keeps them, and browsers resolve them
+	// before they read the CSS.
 	const address = decodeEntities(url);
 	if (!NEEDS_QUOTES.test(address)) return `url(${url})`;
 	return `url("${address.replace(/["\\\n\r\f]/g, (sign) => encodeURIComponent(sign))}")`;

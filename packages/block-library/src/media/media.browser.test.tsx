@@ -8,7 +8,7 @@ const paragraph = (text: string) => block('paragraph', `<p>${text}</p>`);
 const SITE = 'https://site.example/uploads';
 
 async function open(options: MountOptions) {
-	// Without the video service, which would take the video block over for the rest of the runtime.
+	// The video service is off, because it would replace the video block for the rest of the runtime.
 	const capabilities = { isAudioBlockMediaUploadEnabled: true };
 	const editor = await mountEditor({
 		title: 'Title',

@@ -1,4 +1,4 @@
-/** What the definitions of videos and sounds have in common. */
+/** The parts that the definitions of the video and audio blocks share. */
 import { createBlobURL } from '@veltrane/block-editor/blob-url';
 import { createBlock } from '@veltrane/blocks';
 import { spacing } from '../text/supports';
@@ -10,7 +10,10 @@ export const supports = {
 	interactivity: { clientNavigation: true },
 };
 
-/** A film that was read from a post may be known to a video service alone: no other block could show it. */
+/**
+ * Whether another block could show the media. A stored video may have only the id of a video service instead
+ * of an address.
+ */
 export const hasAddress = ({ src, guid }: { src?: string; guid?: string }): boolean =>
 	Boolean(src || !guid);
 
@@ -23,7 +26,7 @@ export const fromOneFile = (kind: 'audio' | 'video') =>
 			createBlock(`core/${kind}` as string, { src: createBlobURL(file!) }),
 	}) as const;
 
-/** An attribute that is the first which a shortcode has of these. */
+/** Returns an attribute whose value is the first of these attributes that a shortcode has. */
 export const firstNamed = (...names: string[]) =>
 	({
 		type: 'string',

@@ -12,7 +12,7 @@ interface PlaybackSwitchesProps {
 	setAttributes: (attributes: Playback) => void;
 }
 
-/** The settings that videos and sounds have in common. */
+/** The playback settings that the video and audio blocks share. */
 export const PlaybackSwitches = ({
 	attributes,
 	setAttributes,

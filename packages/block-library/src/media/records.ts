@@ -8,7 +8,7 @@ import type { MediaRecord } from './sizes';
 
 export type Records = ReadonlyMap<unknown, MediaRecord>;
 
-/** Sites give no more at once. */
+/** The largest number of records that sites return at once. */
 const PAGE_SIZE = 100;
 
 function getQueries(idsWithCommas: string) {
@@ -19,7 +19,7 @@ function getQueries(idsWithCommas: string) {
 	});
 }
 
-/** How long a question waits for others: hosts tell of many uploads in a row. */
+/** The time, in milliseconds, that a request waits for others to join it. Hosts report many uploads in a row. */
 const DELAY = 100;
 
 const asked = new Set<SiteId>();
@@ -30,11 +30,11 @@ async function fetchAsked(registry: Registry): Promise<Records> {
 	const ids = [...asked];
 	asked.clear();
 	answer = undefined;
-	// The site may have been too busy before.
+	// Failed requests are repeated, because the site may only have been busy.
 	unlock<PrivateDispatch>(registry.dispatch(coreStore)).forgetFailures();
 	const { getMedia, getMediaItems } = registry.resolveSelect(coreStore);
 	const pages = await Promise.all(
-		// The view of a lone picture asks for it alone too, and shares the request.
+		// A single picture is requested by its id, as its view does, so that both share the request.
 		ids.length === 1
 			? [getMedia(ids[0]).then((record) => [record])]
 			: getQueries(ids.join()).map((query) => getMediaItems(query).catch(() => null)),
@@ -43,7 +43,7 @@ async function fetchAsked(registry: Registry): Promise<Records> {
 	return new Map(records.map((record) => [record.id, record]));
 }
 
-/** What the site knows of a picture, without a view. Pictures that are asked about in one go share a request. */
+/** Returns the site's record of a picture. Requests that are made in quick succession are sent as one. */
 export async function fetchRecord(
 	registry: Registry,
 	id: SiteId,
@@ -53,7 +53,10 @@ export async function fetchRecord(
 	return (await answer).get(id);
 }
 
-/** What the site knows of pictures, by their ids. What it has said once stays while others are asked for. */
+/**
+ * Returns the site's records of pictures, by id. Records that are there already are kept while others are
+ * requested.
+ */
 export function useRecords(idsWithCommas: string): Records {
 	const [records, setRecords] = useState<Records>(new Map());
 	const pages = useSelect(

@@ -6,11 +6,11 @@ import type { ReactNode } from 'react';
 interface ReplaceButtonProps {
 	title: string;
 	onClick: () => void;
-	/** Further buttons of its group. */
+	/** Further buttons for the same group of the toolbar. */
 	children?: ReactNode;
 }
 
-/** The button in a block's toolbar that shows where other media can come from. */
+/** A button in a block's toolbar that opens the list of sources for other media. */
 export const ReplaceButton = ({ children, ...button }: ReplaceButtonProps): ReactNode => (
 	<BlockControls>
 		<ToolbarGroup>

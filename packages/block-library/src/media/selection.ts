@@ -3,8 +3,8 @@ import { useSelect } from '@veltrane/data/react';
 import { useEffect, useState } from 'react';
 
 /**
- * Whether the user has just asked for this block, and so wants to choose its media. It says so once: a block
- * that is empty again after a cancelled upload or an undo asks for nothing.
+ * Whether the user has just inserted this block and now has to choose its media. This is true only once. If
+ * the block is empty again after a cancelled upload or an undo, no choice is offered.
  */
 export function useIsJustInserted(clientId: string, isSelected: boolean): boolean {
 	const isNew = useSelect(

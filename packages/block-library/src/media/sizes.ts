@@ -1,6 +1,6 @@
 import type { ImageRecord } from '../image/size';
 
-/** What the site or the host knows of a picture; each has its own names for it. */
+/** The record of a picture. The site and the host have different names for the same details. */
 export interface MediaRecord extends ImageRecord {
 	id?: number | string;
 	url?: string;
@@ -15,7 +15,7 @@ type Sized = Pick<MediaRecord, 'sizes' | 'media_details'>;
 export const getSizeURL = (media: Sized | undefined, slug: string): string | undefined =>
 	media?.sizes?.[slug]?.url || media?.media_details?.sizes?.[slug]?.source_url;
 
-/** The sizes in which at least one of the pictures can be had. */
+/** Returns the sizes that at least one of the pictures has. */
 export const getSizeOptions = (
 	records: readonly (Sized | undefined)[],
 	sizes: readonly { slug: string; name: string }[],

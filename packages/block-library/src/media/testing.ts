@@ -1,4 +1,4 @@
-/** Posts with pictures on a phone, and a site and a host that know these. */
+/** Helpers for phone tests with pictures, and a host that answers for the site. */
 import {
 	SITE,
 	answerMedia,
@@ -27,7 +27,7 @@ const recordOf = (id: number) => ({
 		sizes: { medium: { source_url: `${SITE}/${id}-m` }, large: { source_url: `${SITE}/${id}-l` } },
 	},
 });
-/** A site that has a record for every id, and may be slow to tell of it. */
+/** Makes the site return a record for every id, after `isReady`. */
 export const site = (isReady?: Promise<void>) =>
 	host.answer({
 		async fetchRequest(path: string) {
@@ -69,7 +69,7 @@ export async function after(
 	return savedHtml();
 }
 
-/** Answers the next pick, and takes what it brings in place of the selected picture or film. */
+/** Replaces the selected picture or video by media that the host returns for the next choice. */
 export async function replaceWith(media: object, button = 'Edit image'): Promise<void> {
 	host.answer({ requestMediaPickFrom: answering(media as never) });
 	await tap(button);

@@ -1,4 +1,7 @@
-/** Uploads where they meet something else: a row out of sight, typed HTML, undo, a late answer. */
+/**
+ * Tests uploads that end while something else happens: the block is off the screen, HTML is typed, a change
+ * is undone, or an answer is late.
+ */
 import {
 	SITE,
 	allowFault,
@@ -50,7 +53,9 @@ async function scrollUntil(name: RegExp, isDrawn: boolean): Promise<void> {
 	expect(findAll(name).length > 0).toBe(isDrawn);
 }
 
-/** The first rows of a post are always drawn. */
+/**
+ * Opens a post with the markup after thirty paragraphs, because the first rows of a post are never unmounted.
+ */
 async function openAmidText(html: string, props?: object): Promise<void> {
 	await open(postOf(texts(30), html, texts(150)), props);
 	await scrollUntil(/Image Block/, true);
@@ -85,7 +90,7 @@ async function choose(action: string): Promise<void> {
 	await wait(500);
 }
 
-// Stays the first: it needs a runtime in which nothing was sent again yet.
+// This test must stay the first one, because it needs a runtime in which no file has been uploaded again.
 scenario('a photo that undo brings back is sent again', async () => {
 	await open(paragraphs('One'));
 	await append(21);
@@ -198,7 +203,7 @@ scenario('undo and redo bring no file of the phone back', async () => {
 	await type('!');
 	await wait(1500);
 	finishUpload(121, 15);
-	// Late, and about a file that is on the site.
+	// A late report of progress, although the file is already on the site.
 	reportUpload(121, 1);
 	const done = await savedHtml();
 	const untyped = done.replace('One!', 'One');
@@ -756,7 +761,7 @@ scenario('a picture that becomes a gallery takes the settings of one', async () 
 	);
 });
 
-/** What the user does before and after the site tells of a new picture. */
+/** What the user does before and after the site's record of a new picture arrives. */
 const MEANWHILE: Record<string, [before: () => Promise<unknown>, then: () => Promise<unknown>]> = {
 	'was taken back': [() => after('onUndoPressed'), () => after('onRedoPressed')],
 	'was shown as HTML, which was typed over': [typeHtml, () => after('toggleHTMLMode')],
@@ -910,7 +915,7 @@ scenario('a link of a gallery gets its addresses though it was taken back meanwh
 	expect(await after('onRedoPressed')).toContain(`<a href="${SITE}/page/96">`);
 });
 
-/** Answers the next pick once the returned function is called. */
+/** Returns a function that answers the next choice of a picture when it is called. */
 function pickLater(id: number): () => void {
 	let give = () => {};
 	host.answer({
@@ -1026,7 +1031,7 @@ scenario('a photo that has the number of the featured picture leaves that alone'
 
 scenario('pictures get their size and link though the site was busy for a moment', async () => {
 	const busy = () => Promise.reject({ code: '503', message: 'Busy' });
-	// The site is asked about one in another way than about several.
+	// A single record is requested in another way than several.
 	for (const ids of [[4380], [4381, 4382]]) {
 		site();
 		await open(gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }));
@@ -1099,7 +1104,7 @@ scenario('a featured picture stays where the photo in its place was taken back',
 	await open(picture(2811), { featuredImageId: 2811 });
 	await tap(/Image Block/);
 	await replaceWith({ id: 3811, url: 'file:///3811.jpg', type: 'image' });
-	// The picture gets another view.
+	// Showing the HTML and the blocks again creates a new view for the picture.
 	await after('toggleHTMLMode');
 	await after('toggleHTMLMode');
 	await after('onUndoPressed');

@@ -5,15 +5,15 @@ import { StyleSheet } from 'react-native';
 import { VideoPanel } from './video-panel';
 
 interface VideoFrameProps {
-	/** Absent while there is nothing to play; the icon stands in its place. */
+	/** Undefined if there is nothing to play. The icon is then shown instead. */
 	url: string | undefined;
 	icon: IconSource;
-	/** Why the upload has stopped, if it has. */
+	/** The reason why the upload has stopped, if it has. */
 	problem?: string;
 	isSelected: boolean;
 }
 
-/** The room of a video: its player, or what keeps it from being played. */
+/** The player of a video. If the video can't be played, an icon or the reason is shown instead. */
 export const VideoFrame = ({ url, icon, problem, isSelected }: VideoFrameProps): ReactNode =>
 	url ? (
 		<VideoPlayer source={{ uri: url }} style={styles.player} isSelected={isSelected} />

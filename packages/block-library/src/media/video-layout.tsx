@@ -30,17 +30,20 @@ interface VideoLayoutProps {
 		describeCaption: (caption?: string) => string;
 	};
 	onSelect: (media: PickedMedia) => void;
-	/** Gets addresses of the web only. */
+	/** Called with the typed address, if it is one on the web. */
 	onSelectURL: (url: string) => void;
 	/** The rows of the block's settings. */
 	settings: ReactNode;
-	/** Draws the video; it is not selected while its caption is. */
+	/** Renders the video. It doesn't count as selected while its caption is. */
 	children: (isSelected: boolean) => ReactNode;
 }
 
 const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_VIDEO];
 
-/** All of the video block around the video itself, wherever that is kept. */
+/**
+ * All parts of a video block around the video itself, both for ordinary videos and for those of a video
+ * service.
+ */
 export function VideoLayout({ block, texts, ...props }: VideoLayoutProps): ReactNode {
 	const { attributes, clientId, isSelected } = block;
 	const styles = useStyles();

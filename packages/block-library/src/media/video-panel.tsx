@@ -5,14 +5,14 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
 interface VideoPanelProps {
-	/** Why the upload has stopped, if it has. */
+	/** The reason why the upload has stopped, if it has. */
 	problem?: string;
 	retryIcon?: IconSource;
-	/** Draws what stands there otherwise, in the given colour. */
+	/** Renders the content that is shown if there is no problem, in the given colour. */
 	children: (color: string) => ReactNode;
 }
 
-/** The room of a video that can't be played yet. */
+/** The panel that is shown instead of a video that can't be played yet. */
 export function VideoPanel({ problem, retryIcon, children }: VideoPanelProps): ReactNode {
 	const styles = useStyles();
 	return (

@@ -6,7 +6,7 @@ import { page, userEvent } from 'vitest/browser';
 const map =
 	'<!-- vt:vendor/map {"zoom":3} -->\n<div class="map">Here</div>\n<!-- /vt:vendor/map -->';
 const pattern = '<!-- vt:block {"ref":7} /-->';
-/** From before there were blocks: an empty line parts paragraphs. */
+/** Content from before there were blocks, in which an empty line separates paragraphs. */
 const classic = 'One\n\nTwo';
 
 const hasWebEditor: Capabilities = { unsupportedBlockEditor: true };

@@ -19,7 +19,7 @@ export interface UnsupportedBlockEditProps {
 	attributes: MissingAttributes;
 	clientId: string;
 	isSelected: boolean;
-	/** Something that can be done about this kind of block without another editor. */
+	/** An action that helps with this type of block without another editor, such as converting it. */
 	remedy?: { description: string; label: string; onPress: () => void };
 }
 
@@ -62,7 +62,10 @@ function getTitle(blockName: string): string {
 	return title && textdomain ? _x(title, 'block title', textdomain) : blockName;
 }
 
-/** Stands for a block that can't be edited here: says what it is, and leads to what can be done. */
+/**
+ * The placeholder for a block that can't be edited here. It shows the block's title, and opens a web editor
+ * or an explanation.
+ */
 export function UnsupportedBlockEdit({
 	attributes: { originalName },
 	clientId,
@@ -98,7 +101,7 @@ export function UnsupportedBlockEdit({
 		<View>
 			<Pressable
 				{...button}
-				// The first tap is the block list's: it selects the block.
+				// The first tap must reach the block list, which selects the block.
 				pointerEvents={isSelected ? 'auto' : 'none'}
 				onPress={() => (canEdit ? openWebEditor(title) : setShowHelp(true))}
 				style={({ pressed }) => [styles.box, pressed && styles.pressed]}

@@ -39,6 +39,6 @@ export const settings: BlockSettings<MissingAttributes> = {
 		const type = getBlockType(originalName);
 		return type ? type.title || originalName : '';
 	},
-	// Just as it was read: who knows the block will know what it says.
+	// The markup is saved exactly as it was read, so that an editor which knows the block can read it.
 	save: ({ attributes: { originalContent } }) => <RawHTML>{originalContent}</RawHTML>,
 };

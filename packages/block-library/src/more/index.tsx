@@ -26,7 +26,7 @@ export const metadata = {
 
 export type MoreAttributes = AttributesOf<typeof metadata.attributes>;
 
-/** The text without what would end its comment, or begin that of a block. */
+/** Escapes the characters of a text that would end the comment around it, or begin the comment of a block. */
 const toCommentText = (text: string): string =>
 	text.replace(/(--!?)>/g, '$1&gt;').replace(/<!--/g, '&lt;!--');
 

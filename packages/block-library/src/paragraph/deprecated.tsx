@@ -38,7 +38,7 @@ const withCustomValues = {
 
 type Earlier = AttributesOf<typeof withCustomValues>;
 
-/** Colours and sizes that are the paragraph's own went into the style of all blocks. */
+/** Moves custom colours and font sizes to `style`, where all blocks have them now. */
 function migrateCustomValues({
 	customTextColor,
 	customBackgroundColor,
@@ -66,7 +66,7 @@ const getClasses = ({ textColor, backgroundColor, fontSize }: Earlier) => ({
 
 const Text = ({ children }: { children: string }) => <RawHTML>{children}</RawHTML>;
 
-/** Whether the text could stand in a paragraph: raw blocks used to hold anything. */
+/** Whether the markup can be the content of a paragraph. The blocks for raw markup could contain anything. */
 function isInline(html: string): boolean {
 	const check = (node: HtmlNode): boolean =>
 		!isElement(node) || (isPhrasingContent(node) && node.childNodes.every(check));
@@ -76,7 +76,7 @@ function isInline(html: string): boolean {
 const startsWithHash = (color: unknown): string | undefined =>
 	typeof color === 'string' && color.startsWith('#') ? color : undefined;
 
-/** Colours and sizes as classes where they have names, else in the paragraph's own style. */
+/** Returns a `save` that writes colours and sizes of the theme as classes, and custom ones as styles. */
 const saveWithCustomValues = (isAlignedByClass: boolean): BlockSave<Earlier> =>
 	function save({ attributes }: BlockSaveProps<Earlier>) {
 		const { align, content, dropCap, direction } = attributes;
@@ -106,7 +106,7 @@ const saveWithCustomValues = (isAlignedByClass: boolean): BlockSave<Earlier> =>
 		);
 	};
 
-/** Forms in which paragraphs were saved, the latest first. */
+/** The earlier versions of the paragraph, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		supports,
@@ -123,7 +123,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		supports,
 		attributes: { ...withCustomValues, width: { type: 'string' } },
-		// Paragraphs no longer have a width: only the class goes on telling it.
+		// Paragraphs have no width any more, so the width is kept as a class only.
 		migrate: ({ width, className, ...attributes }) => ({
 			...migrateCustomValues(attributes),
 			className: clsx(className, width && `align${width}`) || undefined,
@@ -154,7 +154,8 @@ export const deprecated: readonly BlockDeprecation[] = [
 			);
 		},
 	}),
-	// The latest, yet it comes after those that know more classes: here, these would be the user's own.
+	// This is the latest version, but it must come after those with more classes. Otherwise it would read
+	// their classes as the user's own.
 	earlierVersion({
 		supports,
 		attributes: withCustomValues,

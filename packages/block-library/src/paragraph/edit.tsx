@@ -46,7 +46,7 @@ export function ParagraphEdit({
 				onMerge={mergeBlocks}
 				onReplace={onReplace}
 				onRemove={onReplace && (() => onReplace([]))}
-				// A page calls a field without a name by its placeholder.
+				// In a browser, a field without a label would be named by its placeholder.
 				accessibilityLabel={isInPage ? _x('Paragraph', 'block title') : undefined}
 				placeholder={placeholder || __('Start writing…')}
 				textAlign={align || inherited}
@@ -56,7 +56,7 @@ export function ParagraphEdit({
 	);
 }
 
-/** Apart from the text, so that typing doesn't draw the toolbar. */
+/** The paragraph's toolbar, a component of its own, so that typing doesn't render it. */
 const ParagraphControls = memo(function ParagraphControls({
 	align,
 	setAttributes,

@@ -55,7 +55,7 @@ function saveParagraph(
 	isRightToLeft: boolean,
 ): ReactNode {
 	const className = clsx({
-		// A large first letter needs the text to start beside it.
+		// A drop cap stands at the start of the first line, so the text must be aligned to that side.
 		'has-drop-cap': dropCap && align !== 'center' && align !== (isRightToLeft ? 'left' : 'right'),
 		[`has-text-align-${align}`]: align,
 	});
@@ -66,7 +66,7 @@ function saveParagraph(
 	);
 }
 
-/** Saved by somebody whose language is written the other way. */
+/** Reads paragraphs that were saved by an editor whose language is written in the opposite direction. */
 const mirrored = earlierVersion({
 	attributes: metadata.attributes,
 	supports: metadata.supports,

@@ -8,7 +8,7 @@ export const transforms: BlockTransforms<ParagraphAttributes> = {
 		{
 			type: 'raw',
 			selector: 'p',
-			// Other blocks know some paragraphs better.
+			// Comes after the transforms of other blocks, which handle some paragraphs better.
 			priority: 20,
 			schema: ({
 				phrasingContentSchema,

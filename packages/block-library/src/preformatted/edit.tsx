@@ -9,7 +9,7 @@ import {
 } from '../text/preserved-text-field';
 
 const styles = StyleSheet.create({
-	// On the background of a theme, the text stands like any other.
+	// If the theme has a background of its own, the text has no box around it.
 	noBackground: { paddingVertical: 0, paddingHorizontal: 0, backgroundColor: 'transparent' },
 });
 

@@ -28,7 +28,8 @@ export const transforms: BlockTransforms<PreformattedAttributes> = {
 				pre: { children: phrasingContentSchema },
 			}),
 			transform(pre: HtmlElement) {
-				// An element around all of it would only say again what the block says.
+				// A `code` element around the whole text adds nothing to a preformatted block, so only its
+				// content is used.
 				const code = isCodeElement(pre) ? pre.children[0]! : undefined;
 				const { innerHTML } = code?.attributes.length === 0 ? code : pre;
 				return createBlock('core/preformatted', {

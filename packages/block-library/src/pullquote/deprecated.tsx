@@ -17,7 +17,10 @@ import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 import { Citation, Paragraphs, quotedParagraphs } from '../text/quotation';
 
-/** Marks a pullquote that its main colour fills; without it, the colour is that of its border. */
+/**
+ * The class of pullquotes whose main colour is their background. Without this class, the main colour is that
+ * of the border.
+ */
 const SOLID_COLOR_CLASS = 'is-style-solid-color';
 
 const isSolid = ({ className }: Earlier): boolean =>
@@ -26,7 +29,7 @@ const isSolid = ({ className }: Earlier): boolean =>
 const citation = {
 	type: 'string',
 	source: 'html',
-	// The quoted text may cite a work of its own.
+	// Only the pullquote's own citation is selected, since the quoted text may contain another one.
 	selector: 'blockquote > cite',
 	default: '',
 } as const;
@@ -42,7 +45,7 @@ const colored = {
 
 type Earlier = AttributesOf<typeof colored> & { figureStyle?: string; textAlign?: string };
 
-/** The text has lines in place of paragraphs. */
+/** Converts the text, whose paragraphs become lines. */
 const migrateValue = ({ value, ...others }: Partial<Earlier>): BlockAttributeValues => ({
 	...others,
 	value: createBody(value ?? '')
@@ -53,7 +56,7 @@ const migrateValue = ({ value, ...others }: Partial<Earlier>): BlockAttributeVal
 const borderColorFromFigureStyle = (figureStyle: string | undefined): string | undefined =>
 	/border-color:([^;]+)/.exec(figureStyle ?? '')?.[1];
 
-/** Colours went where all blocks have them. */
+/** Moves the colours to the attributes that all blocks have for them now. */
 function migrateColors({
 	figureStyle,
 	mainColor,
@@ -91,7 +94,7 @@ const Quotation = ({ values, ...props }: { values: Earlier }): ReactNode => (
 	</blockquote>
 );
 
-/** What a figure looked like where its colour has a name. */
+/** The differences between versions in how a figure saves a main colour of the theme. */
 interface Form {
 	borderColorFromFigureStyle?: (values: Earlier) => string | undefined;
 	hasBackgroundMark: boolean;
@@ -127,10 +130,13 @@ const saveFigure =
 		</figure>
 	);
 
-/** What pullquotes had while their colours were attributes of their own. */
+/** Returns the supports that pullquotes had while they had attributes of their own for colours. */
 const pickEarlier = ({ align, anchor }: BlockSupports): BlockSupports => ({ align, anchor });
 
-/** Forms in which pullquotes were saved, the latest first; that one differs from today's in its text alone. */
+/**
+ * Returns the earlier versions of the pullquote, the latest first. That one differs from the current version
+ * only in its text.
+ */
 export const getDeprecated = (supports: BlockSupports): readonly BlockDeprecation[] => [
 	earlierVersion({
 		supports,
@@ -138,7 +144,7 @@ export const getDeprecated = (supports: BlockSupports): readonly BlockDeprecatio
 		migrate: migrateValue,
 		save({ attributes: values }) {
 			const { textAlign, mainColor, customMainColor } = values;
-			// Whoever has a main colour was saved by one of those below.
+			// A pullquote with a main colour was saved by one of the versions below.
 			return mainColor || customMainColor ? null : (
 				<figure {...getBlockProps({ className: textAlign && `has-text-align-${textAlign}` })}>
 					<Quotation values={values} />

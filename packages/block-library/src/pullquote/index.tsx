@@ -29,7 +29,7 @@ export const metadata = {
 		citation: {
 			type: 'rich-text',
 			source: 'rich-text',
-			// The quoted text may cite a work of its own.
+			// Only the pullquote's own citation is selected, since the quoted text may contain another one.
 			selector: 'blockquote > cite',
 			__experimentalRole: 'content',
 		},

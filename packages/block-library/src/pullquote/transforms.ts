@@ -4,7 +4,10 @@ import type { ParagraphAttributes } from '../paragraph';
 import type { HeadingAttributes } from '../heading';
 import type { PullquoteAttributes } from './index';
 
-/** The quotation and who said it, as blocks of text; what is empty makes none, but there is always one. */
+/**
+ * Returns a function that turns the quotation and its citation into text blocks with this name. An empty part
+ * is left out, but there is always at least one block.
+ */
 const toTexts =
 	(name: string) =>
 	({ value, citation }: PullquoteAttributes): Block[] => {

@@ -16,12 +16,12 @@ import { migrateToQuoteV2 } from './migrate';
 
 const attributes = {
 	value: { ...quotedParagraphs, default: '' },
-	// The quoted text may cite a work of its own.
+	// Only the quote's own citation is selected, since the quoted text may contain another one.
 	citation: { type: 'string', source: 'html', selector: 'blockquote > cite', default: '' },
 	align: { type: 'string' },
 } as const;
 
-/** The earliest quotes had a number for their look. */
+/** The first versions saved the style of a quote as a number. */
 const withStyle = { ...attributes, style: { type: 'number', default: 1 } } as const;
 
 type Earlier = Omit<AttributesOf<typeof attributes>, 'style'> & { style?: unknown };
@@ -55,7 +55,7 @@ const saveAligned =
 		</blockquote>
 	);
 
-/** Forms in which quotes were saved, the latest first. */
+/** The earlier versions of the quote, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		attributes,
@@ -91,7 +91,7 @@ export const deprecated: readonly BlockDeprecation[] = [
 		},
 		migrate,
 		save: ({ attributes: values }) =>
-			// Whoever has a number was saved by one of those below.
+			// A quote with a number for its style was saved by one of the versions below.
 			hasNumber(values) ? null : (
 				<blockquote {...getBlockProps({ className: getAlignmentClass(values) })}>
 					<Paragraphs>{values.value}</Paragraphs>

@@ -23,7 +23,7 @@ export const metadata = {
 	keywords: ['blockquote', 'cite'],
 	textdomain: 'default',
 	attributes: {
-		// The quoted text, where it isn't blocks yet.
+		// The quoted text as markup, in quotes from before it consisted of blocks.
 		value: { ...quotedParagraphs, default: '', __experimentalRole: 'content' },
 		citation: {
 			type: 'rich-text',

@@ -2,7 +2,7 @@ import { type Block, createBlock } from '@veltrane/blocks';
 import { createBody } from '@veltrane/html';
 import { getTextAlign, readText } from '../text/content';
 
-/** Makes paragraphs of the text that a quote used to hold as markup. */
+/** Converts a quote whose text was saved as markup to one that contains paragraphs. */
 export function migrateToQuoteV2<Quote extends { value: string }>({
 	value,
 	...attributes

@@ -12,7 +12,7 @@ import type { QuoteAttributes } from './index';
 const createParagraph = (content: RichTextContent): Block =>
 	createBlock('core/paragraph', { content });
 
-/** What remains of a quote when nothing holds it together. */
+/** Returns the blocks of a quote without the quote, and its citation as a paragraph. */
 function ungroup({ citation }: QuoteAttributes, innerBlocks: readonly Block[]): Block[] {
 	return citation?.length > 0 ? [...innerBlocks, createParagraph(citation)] : [...innerBlocks];
 }
@@ -21,7 +21,7 @@ const isParagraph = ({ name }: Block): boolean => name === 'core/paragraph';
 
 const QUOTABLE_ALONE = ['core/paragraph', 'core/heading', 'core/list', 'core/pullquote'];
 
-/** What a quote and a pullquote have in common. */
+/** Returns the attributes that quotes and pullquotes share. */
 const pickShared = ({ citation, anchor, fontSize, style }: Omit<PullquoteAttributes, 'value'>) => ({
 	citation,
 	anchor,
@@ -81,7 +81,7 @@ export const transforms: BlockTransforms<QuoteAttributes> = {
 		{
 			type: 'block',
 			blocks: ['core/paragraph'],
-			// A quoted heading or list alone would stay what it is.
+			// From a quote that contains only a heading or a list, no paragraph would result.
 			isMatch: ({ citation }: QuoteAttributes, { innerBlocks }: Block) =>
 				citation?.length > 0 || innerBlocks.some(isParagraph),
 			transform: ungroup,

@@ -1,4 +1,4 @@
-// Types gain what they support when they are registered.
+// Must be imported before block types are registered, as it adds the attributes of the types' supports.
 import '@veltrane/block-editor/supports';
 import {
 	type BlockModel as AnyBlockModel,
@@ -10,7 +10,7 @@ import {
 import { addFilter } from '@veltrane/hooks';
 import { transformationCategory } from './transformation-category';
 
-/** A kind of block that is described as its folder does it. */
+/** A block type as the folders of this package define it, with `metadata` and `settings`. */
 export type BlockModel = Required<AnyBlockModel>;
 
 addFilter(
@@ -28,7 +28,7 @@ addFilter(
 			: type,
 );
 
-/** Registers a kind of block; a view makes it one that can be edited. */
+/** Registers a block type. Without `edit`, blocks of this type can be read and saved, but not edited. */
 export const initBlock = (
 	{ metadata, settings }: BlockModel,
 	edit?: BlockSettings['edit'],

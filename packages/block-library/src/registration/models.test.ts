@@ -26,7 +26,7 @@ it.each([
 ])('reads %s, and writes it the same after a change', (_name, post) => {
 	const [block] = parse(post);
 	expect(block).toMatchObject({ isValid: true });
-	// A copy is written from its attributes alone.
+	// Without its original content, the block is written from its attributes alone.
 	expect(serialize({ ...block!, originalContent: '', validationIssues: [] })).toBe(post);
 });
 

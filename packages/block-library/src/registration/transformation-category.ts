@@ -1,4 +1,4 @@
-/** Blocks of one kind turn into each other on the phone. */
+/** The groups of blocks that can be transformed into each other on the phone. */
 const transformationCategories: Readonly<Record<string, readonly string[]>> = {
 	richText: [
 		'core/paragraph',
@@ -33,6 +33,6 @@ const transformationCategories: Readonly<Record<string, readonly string[]>> = {
 	],
 };
 
-/** The blocks that the phone offers to turn a block into. */
+/** Returns the blocks into which the phone offers to transform a block. */
 export const transformationCategory = (blockName: string): readonly string[] =>
 	Object.values(transformationCategories).find((names) => names.includes(blockName)) ?? [];

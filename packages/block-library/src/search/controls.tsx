@@ -4,7 +4,10 @@ import { __, perLocale } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import type { SearchAttributes } from './index';
 
-/** A post may also hold "button-only", which a phone shows and doesn't offer. */
+/**
+ * Returns the positions of the button that the phone offers. A stored block may also have "button-only",
+ * which the phone shows but doesn't offer.
+ */
 const getPositions = perLocale(() => [
 	{ value: 'button-inside', label: __('Button inside'), shortLabel: __('Inside') },
 	{ value: 'button-outside', label: __('Button outside'), shortLabel: __('Outside') },

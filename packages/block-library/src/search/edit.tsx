@@ -12,7 +12,8 @@ export function SearchEdit(props: BlockEditProps<SearchAttributes>): ReactNode {
 	const { fontScale } = useWindowDimensions();
 	const styles = useStyles();
 	const [buttonWidth, setButtonWidth] = useState(MIN_BUTTON_WIDTH);
-	// A long button, or any word in large text, would leave the field no room beside it.
+	// The button is placed below the field if it would leave too little room beside it, as a long text or a
+	// large font does.
 	const isStacked =
 		buttonWidth > Math.floor(blockWidth / 2 - MARGINS) || (fontScale > 1.3 && !buttonUseIcon);
 	const isInside = buttonPosition === 'button-inside';

@@ -1,4 +1,4 @@
-// The three parts of a search form, each with a text that is written in its place.
+// The three parts of a search form: label, field and button. The text of each can be edited in its place.
 import {
 	type BlockEditProps,
 	PlainText,
@@ -19,11 +19,11 @@ import type { SearchAttributes } from './index';
 type Props = BlockEditProps<SearchAttributes>;
 
 export const MIN_BUTTON_WIDTH = 75;
-/** What the block's margin and the button's padding take of the width. */
+/** The part of the width that the block's margin and the button's padding take up. */
 export const MARGINS = 20;
 
 interface SpokenProps extends ViewProps {
-	/** What tests find it by, while nobody listens. */
+	/** The label by which tests find the part. It is used while no screen reader is on. */
 	name: string;
 	label: string;
 	hint: string;
@@ -79,7 +79,7 @@ export function Field(props: Props & { frameStyle: ViewProps['style'] }): ReactN
 			style={frameStyle}
 		>
 			<PlainText
-				// It gives up the keyboard when this is no longer so.
+				// The field gives up the keyboard when `isSelected` becomes false.
 				isSelected={isSelected && hasFocus}
 				numberOfLines={1}
 				value={placeholder}
@@ -107,7 +107,7 @@ export function Button(props: Props & { onWidth: (width: number) => void }): Rea
 	const given = (part: 'background' | 'text'): string | undefined =>
 		getOwnValue(attributes.style?.color?.[part], { colors }) ?? ofTheme?.[part];
 	const color = style?.color ?? given('text') ?? styles.buttonText.color;
-	// A style also inherits the background around it, in which the button would vanish.
+	// `style` also inherits the background around the block. With that colour, the button would be invisible.
 	const backgroundColor =
 		(attributes.backgroundColor && style?.backgroundColor) || given('background');
 	const onLayout: ViewProps['onLayout'] = ({ nativeEvent: { layout } }) => {

@@ -2,7 +2,7 @@ import { getColorClassName } from '@veltrane/block-editor/supports';
 import { earlierVersion, type BlockDeprecation } from '@veltrane/blocks';
 import { clsx } from 'clsx';
 
-/** Forms in which separators were saved. */
+/** The earlier versions of the separator. */
 export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		supports: { anchor: true, align: ['center', 'wide', 'full'] },

@@ -18,7 +18,8 @@ export const metadata = {
 	description: 'Create a break between ideas or sections with a horizontal separator.',
 	keywords: ['horizontal-line', 'hr', 'divider'],
 	textdomain: 'default',
-	// "css" for those from before lines were as opaque as their colour.
+	// The value "css" marks separators from earlier versions, whose opacity was set by style sheets and not
+	// by their colour.
 	attributes: { opacity: { type: 'string', default: 'alpha-channel' } },
 	supports: {
 		anchor: true,

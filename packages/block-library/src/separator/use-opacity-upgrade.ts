@@ -3,7 +3,10 @@ import { useDispatch } from '@veltrane/data/react';
 import { useEffect, useRef } from 'react';
 import type { SeparatorAttributes } from './index';
 
-/** A line from before lines were as opaque as their colour becomes one of today once it gets another colour. */
+/**
+ * Updates the opacity of a separator from an earlier version when the user changes its colour. From then on,
+ * its opacity is that of its colour.
+ */
 export function useOpacityUpgrade(
 	{ opacity, backgroundColor, style }: SeparatorAttributes,
 	setAttributes: (attributes: Partial<SeparatorAttributes>) => void,
@@ -14,7 +17,7 @@ export function useOpacityUpgrade(
 	useEffect(() => {
 		const { opacity: previousOpacity, color: previousColor } = shown.current;
 		shown.current = { opacity, color };
-		// Taking a colour back brings the old opacity back, too, and that has to stay.
+		// Undoing the change of the colour also restores the opacity "css", which must then stay.
 		if (opacity === 'css' && previousOpacity === 'css' && color !== previousColor) {
 			changeSilently();
 			setAttributes({ opacity: 'alpha-channel' });

@@ -15,7 +15,10 @@ export const metadata = {
 
 export type ShortcodeAttributes = AttributesOf<typeof metadata.attributes>;
 
-/** Written as it is, a block's comment in the text would end this block or begin another. */
+/**
+ * Matches the beginning of a block's comment in the text. Without escaping, it would end this block or begin
+ * another one.
+ */
 const OPENS_DELIMITER = /<(?=!--\s+\/?vt:)/g;
 const ESCAPED_DELIMITER = /&lt;(?=!--\s+\/?vt:)/g;
 
@@ -29,7 +32,7 @@ export const settings: BlockSettings<ShortcodeAttributes> = {
 	save,
 	deprecated: [
 		{
-			// Not an earlier version, but the saved spelling, which is read back as it was typed.
+			// This isn't an earlier version. It reads the current markup, and resolves the escaping.
 			attributes: metadata.attributes,
 			supports: metadata.supports,
 			save,

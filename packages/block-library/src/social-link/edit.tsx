@@ -17,7 +17,10 @@ const FADE = {
 	useNativeDriver: false,
 };
 
-/** An icon that leads nowhere is dimmed at once, and fades in when it does again. */
+/**
+ * Returns the opacity of an icon. An icon without an address is dimmed at once, and fades in when it gets
+ * one.
+ */
 function useOpacity(isLinked: boolean): Animated.Value {
 	const [opacity] = useState(() => new Animated.Value(isLinked ? 1 : DIMMED));
 	const [wasDimmed, setWasDimmed] = useState(!isLinked);
@@ -46,7 +49,8 @@ export function SocialLinkEdit({
 	const title = getNameBySite(service);
 	const { backgroundColor, color } = getColorsBySite(service);
 	const [isSheetVisible, setIsSheetVisible] = useState(isSelected && !url);
-	// The field was emptied in the sheet, which tells the block only when it closes.
+	// Whether the user has emptied the address in the sheet. The block's attribute changes only when the
+	// sheet closes.
 	const [isEmptied, setIsEmptied] = useState(false);
 	const opacity = useOpacity(Boolean(url) && !(isEmptied && isSheetVisible));
 	const openSheet = () => {

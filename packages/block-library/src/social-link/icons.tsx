@@ -1,7 +1,7 @@
 import { Path, SVG } from '@veltrane/drawing';
 import * as marks from '@veltrane/icons/marks';
 
-/** A drawing without a colour of its own, which may be called as well as drawn. */
+/** Returns an icon without a colour of its own. The icon is a function that can also be called directly. */
 const logo =
 	(outline: string, side = 24) =>
 	() => (

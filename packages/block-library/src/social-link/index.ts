@@ -28,7 +28,7 @@ export const metadata = {
 		reusable: false,
 		html: false,
 		interactivity: { clientNavigation: true },
-		// Each service has a name of its own there.
+		// The inserter offers a block type for each service instead.
 		inserter: false,
 	},
 	editorStyle: 'vt-block-social-link-editor',

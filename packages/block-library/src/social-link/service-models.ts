@@ -2,10 +2,10 @@ import type { BlockModel } from '../registration/block-model';
 import * as socialLink from './index';
 import { getNameBySite, getServices } from './services';
 
-/** What stands before a service's name in that of its block type. */
+/** The name of a service's block type begins with this prefix, which is followed by the service's name. */
 export const SERVICE_PREFIX = 'core/social-link-';
 
-/** A block type for each service by its name, in the order of their titles: these are what the inserter offers. */
+/** Returns a block type for each service by name, sorted by title. The inserter offers these types. */
 export const getServiceModels = (): Record<string, () => BlockModel> =>
 	Object.fromEntries(
 		getServices()
@@ -14,7 +14,10 @@ export const getServiceModels = (): Record<string, () => BlockModel> =>
 			.map(({ service }) => [SERVICE_PREFIX + service.name, () => modelOf(service)]),
 	);
 
-/** Orders these few titles nearly as the language would, which a phone takes its time to be asked. */
+/**
+ * Returns a text by which the titles can be sorted nearly as the language requires. The phone's own
+ * comparison by language is slow.
+ */
 const sortingKey = (title: string) =>
 	title
 		.normalize('NFD')

@@ -6,7 +6,7 @@ interface Service {
 	name: string;
 	title: string;
 	icon: () => ReactElement;
-	/** Those of the circle and of the logo on it. */
+	/** The colours of the round background and of the logo on it. */
 	colors: { backgroundColor: string; color: string };
 }
 
@@ -21,7 +21,7 @@ const service = (
 ): Service => ({
 	name,
 	title,
-	// Named, not read: the list is made at the start, its icons are drawn much later or never.
+	// A getter, because the list is created at start-up, and its icons are drawn much later or never.
 	get icon() {
 		// oxlint-disable-next-line import/namespace -- the type knows the names
 		return icons[icon];
@@ -29,7 +29,7 @@ const service = (
 	colors: backgroundColor ? { backgroundColor, color } : NEUTRAL,
 });
 
-/** All that an icon can link to, in the current language. */
+/** Returns the services that an icon can link to, with titles in the current language. */
 export const getServices = perLocale((): readonly Service[] => [
 	service('veltrane', 'Veltrane', 'VeltraneIcon', '#3499cd'),
 	service('fivehundredpx', '500px', 'FivehundredpxIcon', '#000'),

@@ -42,7 +42,8 @@ export function SocialLinksEdit({
 		[clientId],
 	);
 	const isEditing = isSelected || isIconSelected;
-	// Only a new block is filled: one that was left, or came with the post, stays as it is.
+	// Only a new block is filled with icons. It stops being new when it is deselected. A block from a stored
+	// post stays as it is.
 	const [isNew, setIsNew] = useState(isEditing);
 	if (isNew && !isEditing) {
 		setIsNew(false);

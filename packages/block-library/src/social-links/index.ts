@@ -30,7 +30,7 @@ export const metadata = {
 		iconBackgroundColorValue: text,
 		openInNewTab: off,
 		showLabels: off,
-		// A class.
+		// The class name for the size of the icons.
 		size: text,
 	},
 	providesContext: {
@@ -91,8 +91,8 @@ const JUSTIFIED = 'items-justified-';
 const JUSTIFIED_CLASSES = /\bitems-justified-[^ ]* ?\b/g;
 
 /**
- * Colours were properties in the style, and the justification a class. Without colours the markup is valid
- * as it is, with that class as a custom one.
+ * An earlier version, which saved colours as custom properties in the style, and the justification as a
+ * class. Without colours, its markup is also valid today, with the class as one of the user's own.
  */
 const withJustifyingClass = earlierVersion({
 	attributes: metadata.attributes,

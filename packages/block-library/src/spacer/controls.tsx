@@ -8,12 +8,12 @@ import {
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 
-/** The number to begin with in each unit. */
+/** The size that the spacer gets when the user switches to a unit. */
 export const DEFAULT_VALUES = { px: 100, em: 10, rem: 10, vw: 10, vh: 25 } as const;
 const MIN_SPACER_SIZE = 0;
 
 interface SpacerControlsProps {
-	/** The side that counts where the spacer stands. */
+	/** The dimension that the spacer's size refers to. In a row, this is the width. */
 	side: 'width' | 'height';
 	size: string | number | undefined;
 	onChange: (size: string) => void;

@@ -6,7 +6,7 @@ import {
 
 const toPixels = (size: number | undefined) => (size === undefined ? undefined : `${size}px`);
 
-/** Forms in which spacers were saved. */
+/** The earlier versions of the spacer. */
 export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({
 		supports: { anchor: true },

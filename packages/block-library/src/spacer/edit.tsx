@@ -20,7 +20,10 @@ import type { SpacerAttributes } from './index';
 const NO_SPACE: SpacingSize = { name: 0, slug: '0', size: 0 };
 const FONT_SIZE = 16;
 
-/** The sizes of a spacer in points. Those that the theme names are also told by what they are now. */
+/**
+ * Returns the width and height of a spacer in points. `preset` is set if the size is one that the theme
+ * names.
+ */
 function useSizes({ height, width }: SpacerAttributes) {
 	const window = useWindowDimensions();
 	const themeSizes = useSpacingSizes();
@@ -46,12 +49,13 @@ export function SpacerEdit({
 	const sizes = useSizes(attributes);
 	const { __unstableMarkNextChangeAsNotPersistent: changeSilently } = useDispatch(store);
 	useEffect(() => {
-		// Whoever puts a spacer into a row has it selected; those of a post that is opened stay as they are.
+		// A spacer that the user has just added to a row is selected, and gets a width. Those in a stored
+		// post stay as they are.
 		if (side === 'width' && !attributes.width && isSelected) {
 			changeSilently();
 			setAttributes({ height: '0px', width: '72px' });
 		}
-		// Only once, when the spacer appears.
+		// The effect runs only when the spacer is mounted.
 		// oxlint-disable-next-line react/exhaustive-deps
 	}, []);
 	return (

@@ -17,7 +17,7 @@ const withoutSpans = {
 
 const { interactivity: _interactivity, ...staticSupports } = supports;
 
-/** The backgrounds that tables had before they took the theme's. */
+/** The background colours that tables offered before they used the theme's. */
 const OWN_PALETTE = new Map<string | undefined, string>([
 	['subtle-light-gray', '#f3f4f5'],
 	['subtle-pale-green', '#e9fbe5'],
@@ -35,7 +35,7 @@ function getOwnPaletteLook(table: SavedTable) {
 	};
 }
 
-/** Forms in which tables were saved. */
+/** The earlier versions of the table. */
 export const deprecated: readonly BlockDeprecation[] = [
 	earlierVersion({ attributes: { ...attributes, hasFixedLayout }, supports, save }),
 	earlierVersion({

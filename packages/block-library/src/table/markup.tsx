@@ -18,7 +18,7 @@ export interface SavedTable extends Sections, SupportAttributes {
 	caption?: RichTextContent;
 }
 
-/** What stands on the table's element. */
+/** The class names and styles of the `table` element. */
 interface Look {
 	className: string;
 	style?: CSSProperties;
@@ -38,7 +38,7 @@ const saveCell = ({ align, colspan, content, rowspan, scope, tag }: Cell, key: n
 		<RawHTML>{String(content ?? '')}</RawHTML>,
 	);
 
-/** The table's own element; nothing for a table without rows. */
+/** Returns the `table` element, or null if the table has no rows. */
 export function saveTable(table: SavedTable, { className, style }: Look): ReactNode {
 	const names = SECTION_NAMES.filter((name) => table[name]?.length);
 	return names.length === 0 ? null : (
@@ -54,7 +54,10 @@ export function saveTable(table: SavedTable, { className, style }: Look): ReactN
 	);
 }
 
-/** Colours and borders belong to the table, not to the figure around it. */
+/**
+ * Returns the classes and styles for the table's colours and borders. They are saved on the `table` element,
+ * not on the figure around it.
+ */
 export function getLook(table: SavedTable): Look {
 	const colors = getColorClassesAndStyles(table);
 	const borders = getBorderClassesAndStyles(table);
@@ -66,7 +69,7 @@ export function getLook(table: SavedTable): Look {
 	};
 }
 
-/** The table with its caption; nothing for a table without rows. */
+/** Returns the figure with the table and its caption, or null if the table has no rows. */
 export function saveFigure(table: SavedTable, look: Look, captionClass?: string): ReactNode {
 	const element = saveTable(table, look);
 	const caption = String(table.caption ?? '');

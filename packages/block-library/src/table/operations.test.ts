@@ -11,7 +11,7 @@ import {
 } from './operations';
 import type { Cell, Sections } from './sections';
 
-/** Rows of one letter a cell, "_" for an empty one. */
+/** Creates rows from texts with one letter for each cell. "_" stands for an empty cell. */
 const rows = (tag: string, ...lines: string[]) =>
 	lines.map((line) => ({
 		cells: line.split('').map((letter) => ({ tag, content: letter.replace('_', '') })),

@@ -1,4 +1,4 @@
-// What can be done to a table. Each operation gives the sections to lay over the table's, and changes nothing.
+// Operations on tables. Each returns the sections that it changes, and leaves the given table as it is.
 import { type Cell, type Row, SECTION_NAMES, type SectionName, type Sections } from './sections';
 
 export interface CellLocation {
@@ -30,7 +30,7 @@ const insertAt = <Item>(items: readonly Item[], index: number, item: Item): Item
 const removeAt = <Item>(items: readonly Item[], index: number): Item[] =>
 	items.filter((_, each) => each !== index);
 
-/** The sections that the table has, those with cells changed. */
+/** Changes the rows of all sections that have cells. Empty sections stay as they are. */
 const mapSections = (
 	table: Sections,
 	change: (rows: readonly Row[], name: SectionName) => readonly Row[],
@@ -42,25 +42,25 @@ const mapSections = (
 		]),
 	);
 
-/** A body of empty cells. */
+/** Returns a table body of empty cells. */
 export const createTable = (size: { rowCount: number; columnCount: number }): Sections => ({
 	body: Array.from({ length: size.rowCount }, () => ({
 		cells: Array.from({ length: size.columnCount }, () => createCell('body')),
 	})),
 });
 
-/** The first row of the first section that has cells. */
+/** Returns the first row of the first section that has cells. */
 export const getFirstRow = (table: Sections): Row | undefined =>
 	SECTION_NAMES.map((name) => table[name]).find((rows) => !isEmptyTableSection(rows))?.[0];
 
-/** One value of a cell; nothing where there is no such cell. */
+/** Returns one attribute of a cell, or undefined if there is no such cell. */
 export const getCellAttribute = <Name extends keyof Cell>(
 	table: Sections,
 	{ sectionName, rowIndex, columnIndex }: CellLocation,
 	name: Name,
 ): Cell[Name] | undefined => table[sectionName]?.[rowIndex]?.cells?.[columnIndex]?.[name];
 
-/** Whether the selection is this cell, or its column. */
+/** Whether the cell is selected, by itself or with its column. */
 export function isCellSelected(location?: CellLocation, selection?: CellSelection): boolean {
 	if (!location || location.columnIndex !== selection?.columnIndex) {
 		return false;
@@ -70,7 +70,7 @@ export function isCellSelected(location?: CellLocation, selection?: CellSelectio
 		: selection.type === 'column';
 }
 
-/** Changes each selected cell; rows without one stay the same objects. */
+/** Changes each selected cell. Rows without a selected cell stay the same objects. */
 export function updateSelectedCell(
 	table: Sections,
 	selection: CellSelection | undefined,
@@ -89,7 +89,10 @@ export function updateSelectedCell(
 	);
 }
 
-/** Adds a row that is aligned like the table's first one, and as long unless a count is given. */
+/**
+ * Adds a row with the alignments of the table's first row. It is as long as that row, unless `columnCount` is
+ * given.
+ */
 export function insertRow(
 	table: Sections,
 	place: { sectionName: SectionName; rowIndex: number; columnCount?: number },
@@ -111,7 +114,7 @@ export const deleteRow = (
 	{ sectionName, rowIndex }: Omit<CellLocation, 'columnIndex'>,
 ): Sections => ({ [sectionName]: removeAt(table[sectionName] ?? [], rowIndex) });
 
-/** Adds a cell to each row that reaches as far as the index. */
+/** Adds a cell at this index to each row that is long enough. */
 export const insertColumn = (table: Sections, { columnIndex }: { columnIndex: number }): Sections =>
 	mapSections(table, (rows, name) =>
 		rows.map((row) =>
@@ -121,7 +124,7 @@ export const insertColumn = (table: Sections, { columnIndex }: { columnIndex: nu
 		),
 	);
 
-/** Takes a cell out of each row; rows that are left without any go, too. */
+/** Removes a cell from each row. Rows that have no cells left are removed too. */
 export const deleteColumn = (table: Sections, { columnIndex }: { columnIndex: number }): Sections =>
 	mapSections(table, (rows) =>
 		rows
@@ -129,7 +132,7 @@ export const deleteColumn = (table: Sections, { columnIndex }: { columnIndex: nu
 			.filter((row) => !isEmptyRow(row)),
 	);
 
-/** Empties a section that has cells, and gives one that has none a row as long as the body's first. */
+/** Empties a section that has cells. An empty section gets a row as long as the first row of the body. */
 export const toggleSection = (table: Sections, sectionName: SectionName): Sections =>
 	isEmptyTableSection(table[sectionName])
 		? insertRow(table, {

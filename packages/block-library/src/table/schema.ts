@@ -1,4 +1,4 @@
-// What a table holds and supports, which its last earlier version shares.
+// The attributes and supports of the table, which its latest earlier version shares.
 import { spacing, typography } from '../text/supports';
 import { cellBasics, fromAttribute, sectionsOf } from './sections';
 

@@ -1,4 +1,4 @@
-// A table is three sections of rows of cells.
+// The data of a table: three sections, which contain rows of cells.
 import type { RichTextContent } from '@veltrane/blocks';
 
 export interface Cell {
@@ -19,17 +19,17 @@ export type SectionName = (typeof SECTION_NAMES)[number];
 
 export type Sections = { [Name in SectionName]?: readonly Row[] };
 
-/** The schema of a cell's value that stands in one of its element's attributes. */
+/** Returns the schema of a value that is saved as an attribute of the cell's element. */
 export const fromAttribute = (attribute: string) =>
 	({ type: 'string', source: 'attribute', attribute }) as const;
 
-/** What cells have had at all times. */
+/** The schemas that cells have in all versions. */
 export const cellBasics = {
 	tag: { type: 'string', default: 'td', source: 'tag' },
 	scope: fromAttribute('scope'),
 } as const;
 
-/** The schemas of the three sections, with cells of these schemas. */
+/** Returns the schemas of the three sections. `query` contains the schemas of their cells. */
 export function sectionsOf<const Query>(query: Query) {
 	const cells = { type: 'array', default: [], source: 'query', selector: 'td,th', query } as const;
 	const section = (name: SectionName) =>

@@ -2,7 +2,10 @@ import { type BlockTransforms, createBlock } from '@veltrane/blocks';
 import type { ContentSchema, HtmlElement } from '@veltrane/html';
 import type { Cell } from './sections';
 
-/** How many rows or columns a cell spans, as it is stored; nothing for one, and for what is no count. */
+/**
+ * Returns the number of rows or columns that a cell spans, as a text. Returns undefined for 1, and for a
+ * value that is no valid number.
+ */
 export function normalizeRowColSpan(value?: string | null): string | undefined {
 	const span = parseInt(value ?? '', 10);
 	return span >= 0 && span !== 1 ? String(span) : undefined;
@@ -36,7 +39,7 @@ const filledChildren = (element: HtmlElement): HtmlElement[] =>
 function fromTable(table: HtmlElement) {
 	const sections: Record<string, { cells: Cell[] }[]> = {};
 	for (const section of filledChildren(table)) {
-		// A table may have several bodies: their rows follow each other.
+		// A table may have several bodies. Their rows are put into one.
 		(sections[section.nodeName.toLowerCase().slice(1)] ??= []).push(
 			...filledChildren(section).map((row) => ({ cells: [...row.children].map(readCell) })),
 		);

@@ -24,7 +24,7 @@ export const metadata = {
 		html: false,
 		align: true,
 		spacing: { margin: true, padding: true },
-		// How often a tag is used says how large it is.
+		// There is no font size, because the size of a tag depends on how often it is used.
 		typography: {
 			lineHeight: true,
 			__experimentalFontFamily: true,

@@ -1,4 +1,4 @@
-/** What a writer does to the lines of a list and to columns, for sessions without a screen. */
+/** The operations on lists and columns that a user has, for tests that run without views. */
 export { withColumnCount } from '../columns/widths';
 export {
 	indentListItem,

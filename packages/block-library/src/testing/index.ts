@@ -4,7 +4,7 @@ import { registerBlockModels } from '../models';
 
 registerBlockModels();
 
-/** A copy that no longer knows what it was read from: it is written from its attributes alone. */
+/** Returns a copy of a block without its original content, so that it is written from its attributes alone. */
 const copy = (block: Block): Block => ({
 	...block,
 	originalContent: '',
@@ -12,7 +12,7 @@ const copy = (block: Block): Block => ({
 	innerBlocks: block.innerBlocks.map(copy),
 });
 
-/** The post as it is written once each of its blocks has been changed; all of them must be understood. */
+/** Returns the post as it is written after a change to each of its blocks. Expects all blocks to be valid. */
 export function rewrite(post: string): string {
 	const blocks = parse(post);
 	for (const block of blocks) {

@@ -24,7 +24,7 @@ export const metadata = {
 			default: [{}, {}],
 		},
 		columns: { type: 'number', default: 2 },
-		// The alignment.
+		// The alignment of the block, in spite of its name.
 		width: { type: 'string' },
 	},
 	supports: { inserter: false, interactivity: { clientNavigation: true } },
@@ -34,7 +34,10 @@ export const metadata = {
 
 export type TextColumnsAttributes = AttributesOf<typeof metadata.attributes>;
 
-/** A post may ask for any number, and each column costs time. */
+/**
+ * The largest number of columns that are shown and saved. A post may contain any number, and each column
+ * costs time.
+ */
 const MOST_COLUMNS = 100;
 
 export const listColumns = ({ columns }: TextColumnsAttributes): number[] =>
@@ -44,7 +47,7 @@ export const settings: BlockSettings<TextColumnsAttributes> = {
 	transforms,
 	getEditWrapperProps: ({ width }) => (isWide(width) ? { 'data-align': width } : undefined),
 	save: ({ attributes }) => (
-		// Without a width, stored posts hold "alignundefined".
+		// If `width` is missing, the class is "alignundefined", as in stored posts.
 		<div
 			{...getBlockProps({ className: `align${attributes.width} columns-${attributes.columns}` })}
 		>

@@ -1,7 +1,7 @@
 import type { CSSProperties } from 'react';
 const ALIGNMENTS = ['left', 'right', 'center'];
 
-/** Whether a block says with `align` how its text runs, as blocks did before `textAlign`. */
+/** Whether `align` contains the alignment of the block's text, which `textAlign` contains now. */
 export const isTextAligned = ({ align }: { align?: string }): boolean =>
 	ALIGNMENTS.includes(align ?? '');
 
@@ -15,5 +15,5 @@ export function migrateTextAlign<Attributes extends { align?: string }>(
 	return { ...others, textAlign: align };
 }
 
-/** A stored alignment for a saved style, which takes whatever a post holds. */
+/** Returns a stored alignment with the type of the CSS property. The value isn't checked. */
 export const asTextAlign = (align: string | undefined) => align as CSSProperties['textAlign'];

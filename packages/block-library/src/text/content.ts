@@ -5,23 +5,25 @@ import { isTextAligned } from './align';
 
 type Text = { content: RichTextContent };
 
-/** What any block with one text does with the text of the next one. */
+/** Appends the text of the following block to that of a text block. */
 export const mergeContent = ({ content }: Text, { content: added }: Text): Text => ({
 	content: `${content ?? ''}${added ?? ''}`,
 });
 
-/** The text of a list's item, which may hold whole paragraphs, for a block that is one itself. */
+/**
+ * Returns the text of a list item for a text block. An item may contain whole paragraphs, which become lines.
+ */
 export const readItem = ({ content }: Partial<Text>): Text => ({
 	content: blocksToLines(String(content ?? '')),
 });
 
-/** What a block with one text takes of the element that it is made of. */
+/** Returns the attributes of a text block that is created from an element. */
 export const readText = (node: HtmlElement): Text & { anchor?: string } => ({
 	content: RichTextData.fromHTMLElement(node),
 	anchor: node.id || undefined,
 });
 
-/** The alignment that an element has by its own style, or else by the attribute that stood for it once. */
+/** Returns the text alignment of an element's own style, or else of its outdated `align` attribute. */
 export function getTextAlign(node: HtmlElement): string | undefined {
 	const align = (node.style.textAlign ?? node.getAttribute('align'))?.toLowerCase();
 	return isTextAligned({ align }) ? align : undefined;

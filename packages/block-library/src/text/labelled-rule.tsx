@@ -10,7 +10,7 @@ const useStyles = createStyles((colors) => ({
 	},
 }));
 
-/** A line through the post that says what happens there. */
+/** A horizontal line with a text, such as the one for a page break. */
 export function LabelledRule({ text }: { text: string }): ReactNode {
 	return <HorizontalRule text={text} textStyle={useStyles().text} />;
 }

@@ -1,7 +1,7 @@
 import { cleanEmptyObject } from '@veltrane/block-editor/supports';
 import type { SupportAttributes } from '@veltrane/blocks';
 
-/** Fonts of the theme, which used to stand in a block's style, have an attribute of their own. */
+/** Moves a font of the theme from the block's style to `fontFamily`, which is an attribute of its own now. */
 export function migrateFontFamilyToAttribute<Attributes extends SupportAttributes>(
 	attributes: Attributes,
 ): Attributes {

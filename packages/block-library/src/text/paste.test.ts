@@ -20,7 +20,7 @@ const SHORT: Readonly<Record<string, string>> = {
 	preformatted: 'pre',
 };
 
-/** Blocks as short text. */
+/** Describes blocks as a short text. */
 const outline = (blocks: readonly Block[] | string): string =>
 	typeof blocks === 'string'
 		? blocks

@@ -4,7 +4,7 @@ import { usePreferredColorSchemeStyle } from '@veltrane/compose';
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-/** What the block list gives the view of a block in which white space counts. */
+/** The props of the views of blocks whose white space is preserved, such as verses. */
 export type PreservedTextEditProps = BlockEditProps<{
 	content: RichTextContent;
 	textAlign?: string;
@@ -16,7 +16,10 @@ type FieldProps = Omit<PreservedTextEditProps, 'style'> &
 		'accessibilityLabel' | 'fontFamily' | 'placeholder' | 'placeholderTextColor' | 'style'
 	>;
 
-/** The text of such a block. Enter makes a line in it; after an empty one, it leads out of the block. */
+/**
+ * The text field of a block whose white space is preserved. Enter begins a new line. After an empty line,
+ * Enter adds a block after this one.
+ */
 export function PreservedTextField({
 	attributes: { content, textAlign },
 	setAttributes,
@@ -49,7 +52,7 @@ const styles = StyleSheet.create({
 	boxDark: { backgroundColor: '#101517' },
 });
 
-/** What sets such a text apart from those around it. */
+/** A box with a background that distinguishes a preserved text from the texts around it. */
 export function PreservedTextBox({
 	style,
 	children,

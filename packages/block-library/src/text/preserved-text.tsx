@@ -3,12 +3,12 @@ import { RawHTML } from '@veltrane/markup';
 import { type RichTextData, create, toHTMLString } from '@veltrane/rich-text';
 import type { ReactNode } from 'react';
 
-/** A formatted text as attributes hold it. */
+/** The value of a rich-text attribute. */
 type Content = string | RichTextData | undefined;
 
 type Text = { content: RichTextContent };
 
-/** The attribute that holds what stands in a `pre` element. */
+/** The schema of a text that is saved in a `pre` element. */
 export const preservedContent = {
 	type: 'rich-text',
 	source: 'rich-text',
@@ -17,16 +17,16 @@ export const preservedContent = {
 	__experimentalRole: 'content',
 } as const;
 
-/** What a block in which white space counts does with the text of the next one: an empty line goes between. */
+/** Appends the text of the following block to a text whose white space is preserved, after an empty line. */
 export const mergeWithEmptyLine = ({ content }: Text, { content: added }: Text): Text => ({
 	content: `${content ?? ''}\n\n${added ?? ''}`,
 });
 
-/** Any text for a block in which white space counts: it reads there as it did. */
+/** Converts an ordinary text to one whose white space is preserved, so that it looks the same. */
 export const toPreservedText = (content: Content): string =>
 	toHTMLString({ value: create({ html: content ?? '' }), preserveWhiteSpace: true });
 
-/** The text of such a block for any other one: its lines stay lines. */
+/** Converts a text whose white space is preserved to an ordinary one. Its line breaks are kept. */
 export const toFlowingText = (content: Content): string =>
 	toHTMLString({ value: create({ html: content ?? '', preserveWhiteSpace: true }) });
 
@@ -37,9 +37,9 @@ export const toParagraph: BlockTransform = {
 		createBlock('core/paragraph', { ...attributes, content: toFlowingText(attributes.content) }),
 };
 
-/** What a `pre` element saves. */
+/** The content of a `pre` element. */
 export function PreservedText({ children }: { children: Content }): ReactNode {
 	const html = String(children ?? '');
-	// Right after the tag, readers of HTML take a line break for a part of the tag's own line.
+	// HTML parsers ignore a line break right after the `pre` tag, so a first line break is written twice.
 	return <RawHTML>{html.startsWith('\n') ? `\n${html}` : html}</RawHTML>;
 }

@@ -2,7 +2,7 @@ import type { RichTextContent } from '@veltrane/blocks';
 import { RawHTML } from '@veltrane/markup';
 import type { ReactNode } from 'react';
 
-/** Where quoted paragraphs stood before quotes held blocks. */
+/** The schema of a quoted text from before quotes contained blocks. */
 export const quotedParagraphs = {
 	type: 'string',
 	source: 'html',
@@ -10,7 +10,7 @@ export const quotedParagraphs = {
 	multiline: 'p',
 } as const;
 
-/** These paragraphs as they were saved: a text without any still had an empty one. */
+/** The paragraphs of such a quoted text. An empty text was saved as an empty paragraph. */
 export const Paragraphs = ({ children }: { children?: string }): ReactNode => (
 	<RawHTML>{children || '<p></p>'}</RawHTML>
 );
@@ -20,7 +20,7 @@ interface CitationProps {
 	tagName?: 'cite' | 'footer';
 }
 
-/** Who is quoted, as it is saved; nothing where nobody is named. */
+/** The saved citation of a quote, or nothing if it is empty. */
 export const Citation = ({ children, tagName: Tag = 'cite' }: CitationProps): ReactNode =>
 	children && children.length > 0 ? (
 		<Tag>

@@ -6,7 +6,7 @@ import { page, userEvent } from 'vitest/browser';
 
 async function open(html: string) {
 	const editor = await mountEditor({ html });
-	/** What the post says, without delimiters, classes and the white space between blocks. */
+	/** Returns the post's markup without comments, classes and the white space between blocks. */
 	const read = async () => (await editor.savedHtml()).replace(/<!--.*?-->|\n| class="[^"]*"/g, '');
 	return { ...editor, read };
 }
@@ -80,7 +80,7 @@ test.each([
 	await userEvent.click(page.getByLabelText('Open Block Actions Menu'));
 	await userEvent.click(page.getByText('Remove block', { exact: true }));
 	await expect.poll(read).toContain(`<p></p>${rest}</blockquote>`);
-	// The menu gives the focus back once it has gone.
+	// The menu returns the focus to the text when it has closed.
 	await expect.poll(() => document.activeElement?.getAttribute('role')).toBe('textbox');
 	await userEvent.keyboard('Two');
 	await expect.poll(read).toContain(`<p>Two</p>${rest}</blockquote>`);

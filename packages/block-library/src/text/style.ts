@@ -1,12 +1,15 @@
 import { ChildrenStyles, type MergedStyle } from '@veltrane/block-editor';
 import { useContext } from 'react';
 
-/** The theme's text colour, which suits its page: none in a container that colours its texts, such as a cover. */
+/**
+ * Returns the theme's text colour, which suits the theme's background. Returns undefined within a container
+ * that sets a text colour, such as a cover.
+ */
 export function useThemeTextColor({ baseColors }: MergedStyle): string | undefined {
 	return useContext(ChildrenStyles) ? undefined : baseColors?.color?.text;
 }
 
-/** The look of a text: the theme's colours where the block has none of its own. */
+/** Returns the style of a text. Colours that the block doesn't set are the theme's. */
 export function useTextStyle(style: MergedStyle = {}): MergedStyle {
 	const { baseColors, ...own } = style;
 	const color = useThemeTextColor(style);

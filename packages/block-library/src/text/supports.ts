@@ -1,4 +1,4 @@
-/** What may be said of the type of most texts, with their size at hand. */
+/** The typography supports of most text blocks. The font size is shown by default. */
 export const typography = {
 	fontSize: true,
 	lineHeight: true,
@@ -17,7 +17,7 @@ export const color = {
 	__experimentalDefaultControls: { background: true, text: true },
 };
 
-/** The room around and inside, for those who look for it. */
+/** The spacing supports. Their controls are hidden by default. */
 export const spacing = {
 	margin: true,
 	padding: true,

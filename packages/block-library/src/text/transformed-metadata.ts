@@ -2,7 +2,10 @@ import { type BlockAttributeValues, getBlockType, hasBlockSupport } from '@veltr
 
 type Metadata = BlockAttributeValues;
 
-/** What a block made of another one keeps of that one's own name and bindings. */
+/**
+ * Returns the metadata that a block keeps when it is transformed: its name and its bindings, if the new block
+ * supports them.
+ */
 export function getTransformedMetadata(
 	metadata: Metadata | undefined,
 	newBlockName: string,
@@ -21,6 +24,6 @@ export function getTransformedMetadata(
 	return entries.length > 0 ? Object.fromEntries(entries) : undefined;
 }
 
-/** For blocks that share nothing but their text. */
+/** Returns the binding of the text alone, for transforms between blocks that share no other attribute. */
 export const keepContentBinding = ({ content }: Metadata): Metadata =>
 	content === undefined ? {} : { content };

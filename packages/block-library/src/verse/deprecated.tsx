@@ -9,7 +9,10 @@ const attributes = {
 	textAlign: { type: 'string' },
 } as const;
 
-/** Forms in which verses were saved, the latest first; that one was written by today's `save`. */
+/**
+ * Returns the earlier versions of the verse, the latest first. That one has the same markup as the current
+ * version.
+ */
 export const getDeprecated = (save: BlockSave<VerseAttributes>): readonly BlockDeprecation[] => [
 	earlierVersion({
 		attributes: {

@@ -17,7 +17,7 @@ export function VerseEdit({ style, ...props }: PreservedTextEditProps): ReactNod
 	);
 }
 
-/** Apart from the text, so that typing doesn't draw the toolbar. */
+/** The verse's toolbar, a component of its own, so that typing doesn't render it. */
 const VerseControls = memo(function VerseControls({
 	textAlign,
 	setAttributes,

@@ -21,7 +21,7 @@ export function VideoEdit(props: BlockEditProps<VideoAttributes>): ReactNode {
 	const choose = (film: Pick<VideoAttributes, 'id' | 'src'>) =>
 		setAttributes({
 			...film,
-			// They say nothing about another film.
+			// The poster and the subtitles belong to the former video.
 			...(film.src !== src && { poster: undefined, tracks: [] }),
 		});
 	return (
@@ -36,7 +36,8 @@ export function VideoEdit(props: BlockEditProps<VideoAttributes>): ReactNode {
 			}}
 			onSelect={(media) => choose({ id: media.id, src: media.url })}
 			onSelectURL={(url) => {
-				// The page of a known provider is no file that a video could play.
+				// The address may be the page of a known provider. A video element can't play that, so the
+				// block becomes an embed.
 				const embed = createUpgradedEmbedBlock({
 					attributes: { url, align, caption, className },
 				});

@@ -43,7 +43,10 @@ export const metadata = {
 
 export type VideoAttributes = AttributesOf<typeof metadata.attributes>;
 
-/** Tracks come from the block's comment, which no site filters: nothing in them may become a script. */
+/**
+ * Whether a track's attribute may be saved. Tracks come from the block's comment, which no site filters, so
+ * nothing in them may run as a script.
+ */
 const isPlain = ([name, value]: [string, unknown]): boolean =>
 	/^(?!on|children$|key$|ref$)[a-z][a-z-]*$/i.test(name) && typeof value !== 'object';
 

@@ -51,7 +51,8 @@ export const transforms: BlockTransforms = {
 			isMatch: (node: HtmlElement) =>
 				node.nodeName === 'P' &&
 				node.firstChild?.nodeName === 'VIDEO' &&
-				// Words beside it would be lost.
+				// A paragraph with other content isn't converted, because a video block would lose that
+				// content.
 				node.childNodes.every((child) => child === node.firstChild || isEmpty(child)),
 			transform: (node: HtmlElement) => fromElement(node.firstElementChild!),
 		},

@@ -84,7 +84,8 @@ function NestedEdit({ count, ...block }: GalleryEditProps & { count: number }) {
 				</BlockControls>
 			)}
 			<GalleryGapStyle blockGap={blockGap} clientId={clientId} />
-			{/* Tiles are placed by numbers, and only the browser knows what a theme's lengths come to. */}
+			{/* An invisible box with which the browser converts the theme's gaps to pixels. The tiles are
+			   placed by these. */}
 			<div className="vt-block-gallery__gap" style={{ width: column, height: row }}>
 				{measure}
 			</div>
@@ -100,7 +101,10 @@ function NestedEdit({ count, ...block }: GalleryEditProps & { count: number }) {
 	);
 }
 
-/** A gallery that takes the user's files and the site's library; one of the first generation is a phone's. */
+/**
+ * A gallery to which the user can add files and items of the media library. A gallery of the first
+ * generation, whose pictures are no blocks, is edited as on the phone.
+ */
 export const BrowserGalleryEdit = (props: GalleryEditProps) => (
 	<GalleryEdit {...props} Nested={NestedEdit} />
 );

@@ -6,7 +6,7 @@ export type BlockGap = string | { top?: string; left?: string } | undefined;
 const DEFAULT_GAP =
 	'var( --vt--style--gallery-gap-default, var( --gallery-block--gutter-size, var( --vt--style--block-gap, 0.5em ) ) )';
 
-/** The room between a gallery's rows and between its columns, as lengths of CSS. */
+/** Returns the gaps between the rows and between the columns of a gallery, as CSS lengths. */
 export function getGaps(blockGap: BlockGap): { row: string; column: string } {
 	const { top, left } =
 		typeof blockGap === 'string' ? { top: blockGap, left: blockGap } : (blockGap ?? {});
@@ -15,7 +15,7 @@ export function getGaps(blockGap: BlockGap): { row: string; column: string } {
 
 export function getGapRule(blockGap: BlockGap, clientId: string): string {
 	const { row, column } = getGaps(blockGap);
-	// Themes calculate with it, which takes a unit.
+	// Themes calculate with this length, for which a 0 needs a unit.
 	const length = column === '0' ? '0px' : column;
 	const gap = row === column ? row : `${row} ${column}`;
 	const declarations = toDeclarations([

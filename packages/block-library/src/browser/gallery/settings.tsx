@@ -13,7 +13,7 @@ import { NESTED_LINKS, defaultColumnsNumber, nameLink, readColumns } from '../..
 import { LINK_DESTINATION_NONE } from '../../image/link';
 import { Settings, controlsOf } from '../settings';
 
-/** `isLoading`: the site has yet to tell of the pictures. */
+/** The settings of a gallery. `isLoading` is true until the site has sent the records of the pictures. */
 export function GallerySettings({
 	block,
 	count,

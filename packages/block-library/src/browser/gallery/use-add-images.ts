@@ -5,12 +5,16 @@ import { useRegistry } from '@veltrane/data/react';
 import { useState } from 'react';
 import { addImagesFromSelection, refuseOtherFiles } from '../../gallery/nested/add-images';
 
-/** A record's own `type` is that of its post. Its caption comes with the other things that a gallery's picture gets. */
+/**
+ * Returns what a picture gets from its record. The record's `type` is left out, as it is that of a post, and
+ * so is the caption, which is added with the gallery's other settings.
+ */
 const toPicked = ({ id, url, alt }: LibraryMedia) => ({ id, url, alt });
 
 /**
- * Adds items of the library to a gallery, or files once the site has them. Until then they are `pending`,
- * and no blocks: their addresses mean nothing outside this page, and a save or an undo would keep them.
+ * Returns a function that adds items of the media library, or files, to a gallery. A file becomes a block
+ * only when it is on the site. Until then its address is `pending`: the address is valid only in this page,
+ * and a save or an undo would keep it.
  */
 export function useAddImages(clientId: string) {
 	const registry = useRegistry();
@@ -24,7 +28,8 @@ export function useAddImages(clientId: string) {
 		addFiles(registry, images, ['image'], (stored) => {
 			const { getBlockName, isBlockSelected } = registry.select(blockEditorStore);
 			if (getBlockName(clientId)) {
-				// The user may be writing elsewhere by now.
+				// The new pictures are selected only if the gallery still is, since the user may be writing
+				// elsewhere.
 				const selects = isBlockSelected(clientId);
 				addImagesFromSelection(registry, clientId, stored.map(toPicked), selects);
 			} else if (stored.length > 0) {

@@ -23,7 +23,7 @@ const getTemplate = perLocale((): BlockTemplate => [
 
 type Props = BlockEditProps<MediaTextAttributes>;
 
-/** Each column keeps this many per cent. */
+/** The smallest width of the media and of the text, in per cent. */
 const WIDTH_CONSTRAINT_PERCENTAGE = 15;
 const clampWidth = (width: number) =>
 	Math.max(WIDTH_CONSTRAINT_PERCENTAGE, Math.min(width, 100 - WIDTH_CONSTRAINT_PERCENTAGE));
@@ -42,7 +42,10 @@ function useFeaturedMedia({ attributes, context }: Props) {
 	);
 }
 
-/** A file on its way is shown, and is no attribute: its address means nothing outside this page. */
+/**
+ * Shows a file until it has been uploaded. The file's address isn't written to the attributes, since it is
+ * valid only in this page.
+ */
 function usePendingFile() {
 	const [shown, setShown] = useState<{ mediaUrl: string; mediaType: string }>();
 	const wanted = useRef<string>(undefined);
@@ -63,7 +66,7 @@ function usePendingFile() {
 	return { shown: shown && { ...shown, mediaId: undefined, useFeaturedImage: false }, start, drop };
 }
 
-/** Media beside text, whose border can be dragged. */
+/** A block with media beside text. The border between them can be dragged. */
 export function BrowserMediaTextEdit(props: Props) {
 	const { attributes, isSelected, setAttributes } = props;
 	const registry = useRegistry();

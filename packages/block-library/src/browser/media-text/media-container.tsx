@@ -22,7 +22,10 @@ interface MediaContainerProps extends Saved {
 	featuredImageAlt?: string;
 	onSelectMedia: (media: LibraryMedia) => void;
 	onUploadStart: (file: File) => () => boolean;
-	/** These get whole per cent of the row: while its edge is dragged, and in the end. */
+	/**
+	 * Called while the media's edge is dragged, with the new width in whole per cent of the row. At the end,
+	 * `commitWidthChange` is called instead.
+	 */
 	onWidthChange: (width: number) => void;
 	commitWidthChange: (width: number) => void;
 	toggleUseFeaturedImage: () => void;
@@ -34,7 +37,10 @@ const ALLOWED_MEDIA_TYPES = ['image', 'video'];
 const shareOf = (box: HTMLElement) =>
 	Math.round((100 * box.offsetWidth) / box.parentElement!.clientWidth);
 
-/** The picture or video of the block in a box that can be made wider, or the place for one. */
+/**
+ * The block's picture or video in a box whose width can be changed or, without media, a placeholder for
+ * choosing some.
+ */
 export function MediaContainer({ ref, ...props }: MediaContainerProps) {
 	const { className, featuredImageURL, mediaId, mediaPosition, mediaType, mediaUrl } = props;
 	const { useFeaturedImage: isFeatured } = props;

@@ -20,13 +20,13 @@ export interface ServerBlockPreviewProps {
 	block: string;
 	attributes?: BlockAttributeValues;
 	className?: string;
-	/** "POST" sends the attributes in the body. */
+	/** With "POST", the attributes are sent in the request's body instead of its address. */
 	httpMethod?: string;
 	urlQueryArgs?: QueryArgs;
 	skipBlockSupportAttributes?: boolean;
 	EmptyResponsePlaceholder?: ComponentType<ServerBlockPreviewProps>;
 	ErrorResponsePlaceholder?: ComponentType<ServerBlockPreviewProps & { response: Failure }>;
-	/** Its children are the last answer. */
+	/** Gets the last rendered markup as its children. */
 	LoadingResponsePlaceholder?: ComponentType<
 		ServerBlockPreviewProps & { showLoader: boolean; children?: ReactNode }
 	>;
@@ -87,7 +87,10 @@ async function render(request: FetchOptions): Promise<string | Failure> {
 	}
 }
 
-/** A block as the site draws it: asked for at once, and again when its attributes have come to rest. */
+/**
+ * Shows a block as the site renders it. The markup is requested at once, and again when the attributes have
+ * stopped changing.
+ */
 export function ServerBlockPreviewBase(props: ServerBlockPreviewProps) {
 	const {
 		block,
@@ -98,7 +101,7 @@ export function ServerBlockPreviewBase(props: ServerBlockPreviewProps) {
 	} = props;
 	const [response, setResponse] = useState<string | Failure>();
 	const [wait, setWait] = useState<'short' | 'long' | undefined>('short');
-	// As a text: callers build their attributes anew at each drawing.
+	// The request is compared as a text, because callers create new attributes at each rendering.
 	const request = JSON.stringify(toRequest(props));
 	const hasAsked = useRef(false);
 	useEffect(() => {
@@ -134,7 +137,7 @@ export function ServerBlockPreviewBase(props: ServerBlockPreviewProps) {
 	return markup || <EmptyResponsePlaceholder {...props} />;
 }
 
-/** The same for a block of the open post, which the site is told of. */
+/** Shows a block as the site renders it in the open post, whose id is sent along. */
 export function ServerBlockPreview({ urlQueryArgs, ...props }: ServerBlockPreviewProps) {
 	const postId: unknown = useSelect((select) => select('core/editor')?.getCurrentPostId(), []);
 	return (

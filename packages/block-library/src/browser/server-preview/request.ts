@@ -3,7 +3,7 @@ import { addQueryArgs } from '@veltrane/url';
 
 export type QueryArgs = Readonly<Record<string, unknown>>;
 
-/** Where the site draws a block. */
+/** Returns the path at which the site renders a block. */
 export const rendererPath = (
 	block: string,
 	attributes: BlockAttributeValues | null = null,
@@ -29,7 +29,7 @@ const STYLES = ['border', 'color', 'elements', 'spacing', 'typography'];
 const omit = (values: BlockAttributeValues, keys: readonly string[]) =>
 	Object.fromEntries(Object.entries(values).filter(([key]) => !keys.includes(key)));
 
-/** The attributes without the look that the editor gives the block's own element. */
+/** Removes the colours, borders, fonts and spacing, which the editor applies to the block's own element. */
 export const removeBlockSupportAttributes = (
 	attributes: BlockAttributeValues = {},
 ): BlockAttributeValues => ({

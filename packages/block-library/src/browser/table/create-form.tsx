@@ -12,10 +12,13 @@ export interface Counts {
 	columnCount: string;
 }
 
-/** Each cell is a field of its own. */
+/** The maximum size of a new table. It is limited because each cell is a text field of its own. */
 const MOST = { rowCount: 100, columnCount: 20 };
 
-/** The size that was typed, within bounds; 2 where it is none. */
+/**
+ * Returns the numbers of rows and columns that were typed, within their bounds. A text without a number
+ * counts as 2.
+ */
 export function readCounts(counts: Counts): Record<keyof Counts, number> {
 	const read = (key: keyof Counts) =>
 		Math.min(MOST[key], Math.max(0, parseInt(counts[key], 10) || 0) || 2);

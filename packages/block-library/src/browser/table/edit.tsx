@@ -65,7 +65,7 @@ function Section({ table, sectionName, onSelect, onChange }: SectionProps) {
 									textAlign={align}
 									accessibilityLabel={label}
 									placeholder={placeholder}
-									// A new row or section leaves the selected cell what it is.
+									// A new row or section must not take the focus from the selected cell.
 									__unstableMobileNoFocusOnMount
 									onChange={(html) =>
 										onChange(
@@ -100,7 +100,8 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 		if (!isSelected) setCell(undefined);
 	}, [isSelected]);
 
-	// All cells are written together: undo would take back whatever was done to them in a row.
+	// All cells are written together, so that undo would take back the changes of several cells at once. The
+	// undo step therefore ends when a cell loses the focus.
 	const { __unstableMarkLastChangeAsPersistent: endUndoStep } = useDispatch(store);
 	const write = (sections: Sections) => setAttributes(sections as Partial<TableAttributes>);
 	const shown = SECTION_NAMES.filter((name) => !isEmptyTableSection(attributes[name]));

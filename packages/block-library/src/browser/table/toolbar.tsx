@@ -27,11 +27,11 @@ import type { Sections } from '../../table/sections';
 interface TableToolbarProps {
 	table: Sections;
 	cell?: CellLocation;
-	/** Gets the changed sections, and the cell that is selected in them. */
+	/** Called with the changed sections, and with the cell that is then selected. */
 	onChange: (sections: Sections, cell?: CellLocation) => void;
 }
 
-/** What is done to the row and the column of the selected cell. */
+/** The toolbar for the row and the column of the selected cell. */
 export function TableToolbar({ table, cell, onChange }: TableToolbarProps) {
 	const addRow = (offset: number) => (at: CellLocation) => {
 		const place = { ...at, rowIndex: at.rowIndex + offset };

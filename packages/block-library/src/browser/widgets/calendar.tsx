@@ -9,7 +9,10 @@ import { Preview } from './preview';
 
 const ANY_PUBLISHED = { status: 'publish', per_page: 1 };
 
-/** The month of the open post, or else the block's own. */
+/**
+ * Shows the month of the open post's date. If the open content isn't a post, shows the month in the block's
+ * attributes.
+ */
 export function CalendarEdit({ attributes }: BlockEditProps<CalendarAttributes>) {
 	const { records, hasResolved } = useEntityRecords('postType', 'post', ANY_PUBLISHED);
 	const date: string | undefined = useSelect((select) => {

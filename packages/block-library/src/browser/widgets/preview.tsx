@@ -1,7 +1,7 @@
 import { Disabled } from '@veltrane/components/browser';
 import { ServerBlockPreview, type ServerBlockPreviewProps } from '../server-preview';
 
-/** What the site draws, to be looked at and not used. */
+/** A block as the site renders it. The user can't interact with it. */
 export const Preview = (props: ServerBlockPreviewProps) => (
 	<Disabled>
 		<ServerBlockPreview {...props} />

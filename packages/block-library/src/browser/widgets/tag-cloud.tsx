@@ -30,7 +30,10 @@ export function TagCloudEdit(props: BlockEditProps<TagCloudAttributes>) {
 			.filter(({ show_cloud }) => show_cloud)
 			.map(({ slug, name }) => ({ value: slug, label: name })),
 	];
-	/** The site can only scale between sizes of one unit: the other size follows. */
+	/**
+	 * Changes one of the two font sizes. The other one gets the same unit, because the site can't scale
+	 * between different units.
+	 */
 	function setSize(changed: (typeof SIZES)[number], value: string): void {
 		const [quantity, unit = ''] = parseLength(value);
 		if (quantity === undefined) return;

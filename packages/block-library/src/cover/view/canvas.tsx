@@ -42,7 +42,7 @@ interface CoverCanvasProps extends BlockEditProps<CoverAttributes> {
 	hasBlocks: boolean;
 	media: MediaHandling;
 	overlay: Overlay;
-	/** Shows where media can come from. */
+	/** Opens the list of sources for other media. */
 	openSources: () => void;
 }
 
@@ -53,17 +53,18 @@ const getTemplate = perLocale((): BlockTemplate => [
 	['core/paragraph', { align: 'center', placeholder: __('Write title…') }],
 ]);
 
-/** A cover as it is seen, from the bottom up: its media, the overlay, its blocks, and a corner for what can be done. */
+/** The parts of a cover from back to front: its media, the overlay, its blocks, and buttons in a corner. */
 export function CoverCanvas(props: CoverCanvasProps): ReactNode {
 	const { attributes, blockWidth, isSelected, openSources } = props;
 	const { allowedBlocks, backgroundType, minHeight, minHeightUnit, templateLock } = attributes;
 	const styles = useStyles();
-	// A lock would make the blocks that a cover came with follow the template.
+	// Only an empty cover gets a template. If its blocks are locked, a template would replace those that a
+	// stored cover has.
 	const [template] = useState(props.hasBlocks ? undefined : getTemplate());
 	const { fontSize } = useGlobalStyles();
 	const height = useConvertUnitToMobile(
 		minHeight || COVER_DEFAULT_HEIGHT,
-		// The default is in pixels, whatever unit was left behind.
+		// The default height is in pixels, even if the attributes still name another unit.
 		(minHeight && minHeightUnit) || 'px',
 		{ fontSize: typeof fontSize === 'number' ? fontSize : undefined },
 	);
@@ -110,7 +111,7 @@ function Background({ attributes, clientId, isSelected, media }: CoverCanvasProp
 	return (
 		<Pressable
 			accessible={!isSelected}
-			// The first tap is the block list's: it selects the block.
+			// The first tap must reach the block list, which selects the block.
 			pointerEvents={isSelected ? 'auto' : 'none'}
 			disabled={!isSelected}
 			onPress={press}
@@ -160,7 +161,8 @@ function Corner({ attributes, isSelected, media, openSources }: CoverCanvasProps
 	const state = useUploadState(id, url);
 	if (media.isUploadFailed) {
 		return (
-			// A text can lie over the middle of the picture, where a screen reader taps it.
+			// The message is in a corner: in the middle, where a screen reader taps a view, a text may cover
+			// it.
 			<Pressable
 				accessible={isSelected}
 				accessibilityRole="button"

@@ -14,7 +14,7 @@ import { COVER_DEFAULT_HEIGHT, COVER_MAX_HEIGHT, COVER_MIN_HEIGHT } from '../sha
 import { type CoverSettingsProps, MediaPanel } from './media-panel';
 import { useOverlay } from './overlay';
 
-/** The height to begin with in each unit. */
+/** The height that the cover gets when the user switches to a unit. */
 const DEFAULT_HEIGHTS = { px: 430, em: 20, rem: 20, vw: 20, vh: 50 };
 
 export function CoverControls(props: CoverSettingsProps): ReactNode {

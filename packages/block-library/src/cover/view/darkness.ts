@@ -6,7 +6,10 @@ extend([namesPlugin]);
 
 type Cover = Partial<CoverAttributes>;
 
-/** What the overlay says about the cover's darkness; nothing where media shine through it, or it can't be told. */
+/**
+ * Whether the overlay is dark. Returns undefined if media are visible through the overlay, or if its colour
+ * can't be judged.
+ */
 function judge(cover: Cover, color: string | undefined, isEmpty: boolean): boolean | undefined {
 	const { customGradient, dimRatio = 50, gradient, overlayColor, url, useFeaturedImage } = cover;
 	if (gradient || customGradient || ((url || useFeaturedImage) && dimRatio <= 50)) {
@@ -15,13 +18,13 @@ function judge(cover: Cover, color: string | undefined, isEmpty: boolean): boole
 	if (color) {
 		return colord(color).isValid() ? colord(color).isDark() : undefined;
 	}
-	// Without a colour the overlay is black, as soon as there is one.
+	// An overlay without a colour is black. An empty cover has no overlay.
 	return overlayColor ? undefined : !isEmpty;
 }
 
 /**
- * What has to change for a cover's text to be readable on it; nothing when it is. `color` is that of the overlay,
- * and an empty cover has neither a background nor blocks.
+ * Returns the changes that make text readable on a cover, or undefined if there are none. `color` is that of
+ * the overlay. `isEmpty` means that the cover has neither a background nor blocks.
  */
 export function getDarknessChanges(
 	cover: Cover,

@@ -32,12 +32,13 @@ export interface CoverSettingsProps {
 const PREVIEW_HEIGHT = 150;
 const MARK_SIZE = 32;
 
-/** The settings of a cover's picture or video, or the way to one. */
+/** The settings of a cover's picture or video or, without media, a button for adding some. */
 export function MediaPanel(props: CoverSettingsProps): ReactNode {
 	const { attributes, media, setAttributes } = props;
 	const { backgroundType, focalPoint = DEFAULT_FOCAL_POINT, hasParallax, url } = attributes;
 	const styles = useStyles();
-	// The screen of the focal point keeps what it is opened with.
+	// The function must stay the same, because the focal point's screen keeps the one that it was opened
+	// with.
 	const setFocalPoint = useEvent(({ x, y }: FocalPoint) =>
 		setAttributes({ focalPoint: { x: Number(x), y: Number(y) } }),
 	);
@@ -95,7 +96,7 @@ export function MediaPanel(props: CoverSettingsProps): ReactNode {
 	);
 }
 
-/** The whole of the media, with a mark on the focal point. */
+/** Shows the whole picture or video, with a mark on the focal point. */
 function Preview({
 	attributes: { backgroundType, focalPoint = DEFAULT_FOCAL_POINT, hasParallax },
 	media,

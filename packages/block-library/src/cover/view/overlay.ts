@@ -1,4 +1,4 @@
-// What lies over the media of a cover.
+// The overlay is the colour or gradient that covers a cover's media.
 import {
 	getColorObjectByColorValue,
 	getGradientSlugByValue,
@@ -8,7 +8,7 @@ import {
 } from '@veltrane/block-editor';
 import type { CoverAttributes } from '../schema';
 
-/** An overlay is one of these four, or none. */
+/** Clears the overlay. A cover has at most one of these four attributes. */
 const NO_OVERLAY = {
 	overlayColor: undefined,
 	customOverlayColor: undefined,
@@ -21,7 +21,7 @@ export interface Overlay {
 	gradient?: string;
 }
 
-/** Gives a function that tells the overlay of a cover in terms of CSS. */
+/** Returns a function that reads a cover's overlay as CSS values. */
 export function useOverlayReader(): (cover: CoverAttributes) => Overlay {
 	const colors = useMobileGlobalStylesColors();
 	const gradients = useMobileGlobalStylesColors('gradients');
@@ -36,7 +36,10 @@ export function useOverlayReader(): (cover: CoverAttributes) => Overlay {
 	});
 }
 
-/** A cover's overlay, and the ways to choose another: by the theme's name where it has one. */
+/**
+ * Returns a cover's overlay and the functions that change it. Colours and gradients of the theme are written
+ * by their names.
+ */
 export function useOverlay(
 	cover: CoverAttributes,
 	setAttributes: (attributes: Partial<CoverAttributes>) => void,
@@ -46,7 +49,7 @@ export function useOverlay(
 	const { overlayColor, customOverlayColor, gradient, customGradient } = cover;
 	return {
 		...useOverlayReader()(cover),
-		/** Puts back what the cover has now. */
+		/** Writes the overlay as it is now, which undoes later changes. */
 		restore: () => setAttributes({ overlayColor, customOverlayColor, gradient, customGradient }),
 		setColor(value?: string) {
 			const slug = value && getColorObjectByColorValue(colors, value)?.slug;

@@ -16,7 +16,7 @@ import { ALLOWED_MEDIA_TYPES, COVER_DEFAULT_HEIGHT, type CoverMedia } from '../s
 const COLORS_AT_HAND = 4;
 
 interface CoverPlaceholderProps {
-	/** The colour that is being mixed. */
+	/** The custom colour that the user is choosing. */
 	customColor?: string;
 	isMixing: boolean;
 	onMixing: (isMixing: boolean) => void;
@@ -25,7 +25,7 @@ interface CoverPlaceholderProps {
 	onFocus: () => void;
 }
 
-/** Offers a new cover a picture, a video or a colour. */
+/** Offers a picture, a video or a colour for a new cover. */
 export function CoverPlaceholder(props: CoverPlaceholderProps): ReactNode {
 	const { customColor, isMixing, onColor, onFocus, onMedia, onMixing } = props;
 	const registry = useRegistry();
@@ -56,7 +56,7 @@ export function CoverPlaceholder(props: CoverPlaceholderProps): ReactNode {
 							onFocus();
 							onColor(color);
 						}}
-						// One is mixed in the sheet of settings, which a page lacks.
+						// A custom colour is chosen in the settings sheet, which doesn't exist in a browser.
 						enableCustomColor={!isInPage}
 						onCustomPress={() => {
 							onFocus();
@@ -73,11 +73,11 @@ export function CoverPlaceholder(props: CoverPlaceholderProps): ReactNode {
 	);
 }
 
-/** Stands in the settings sheet. */
+/** The colour picker in the settings sheet. */
 function ColorMixer({ customColor, onColor, onMixing }: CoverPlaceholderProps): ReactNode {
 	const registry = useRegistry();
 	const sheet = useContext(BottomSheetContext);
-	// Only when the sheet has gone: the cover that comes then calls the keyboard.
+	// Called when the sheet has closed. Only then may the cover appear, because it opens the keyboard.
 	const finish = useEvent(() => onMixing(false));
 	useEffect(() => finish, [finish]);
 	return (

@@ -5,13 +5,13 @@ import Video, { type VideoRef } from 'react-native-video';
 
 interface SilentVideoProps {
 	url: string;
-	/** Shows the first frame alone. */
+	/** Whether to show only the first frame. */
 	isStill?: boolean;
-	/** Told its width by its height once it can be seen, and nothing when it begins to load. */
+	/** Called with the video's aspect ratio when it can be seen, and with undefined when it begins to load. */
 	onShape?: (aspectRatio: number | undefined) => void;
 }
 
-/** A video that fills what it stands in, over and over, without a sound. */
+/** A video that fills its container and plays in a loop without sound. */
 export function SilentVideo({ url, isStill = false, onShape }: SilentVideoProps): ReactNode {
 	const player = useRef<VideoRef>(null);
 	const [isLoaded, setIsLoaded] = useState(false);
@@ -35,7 +35,7 @@ export function SilentVideo({ url, isStill = false, onShape }: SilentVideoProps)
 			onLoad={({ naturalSize: { width, height } }) => {
 				setIsLoaded(true);
 				onShape?.(width / height || undefined);
-				// Some players draw nothing before they have moved.
+				// Some players draw nothing until the position has been set.
 				if (isStill) player.current?.seek(0);
 			}}
 		/>

@@ -8,15 +8,15 @@ import { useState } from 'react';
 import type { CoverAttributes } from '../schema';
 import { type CoverMedia, attributesFromMedia } from '../shared';
 
-/** How a cover's media stand, and what can be done with them. */
+/** The state of a cover's media, and the functions that change them. */
 export interface MediaHandling {
 	isUploadInProgress: boolean;
 	isUploadFailed: boolean;
 	select: (media: CoverMedia) => void;
-	/** Takes what the host's editor made of the picture, which is described as before. */
+	/** Takes the picture that the host's image editor returned. Its description is kept. */
 	selectEdited: (media: CoverMedia) => void;
 	clear: () => void;
-	/** The same for the menu on a picture. */
+	/** The same action as `clear`, for the menu on a picture. */
 	clearOption: MediaEditOption;
 }
 
@@ -26,7 +26,7 @@ export function useCoverMedia({
 }: BlockEditProps<CoverAttributes>): MediaHandling {
 	const registry = useRegistry();
 	const state = useUploadState(id, url);
-	// A file that the post came with has not reached the site, until the host says that it is on its way.
+	// A file on the phone that the stored post refers to counts as failed, until the host reports its upload.
 	const [leftover, setLeftover] = useState(mediumOf({ id, url }).file?.id && url);
 
 	const select = useEvent((media: CoverMedia) => {
@@ -41,7 +41,7 @@ export function useCoverMedia({
 			focalPoint: undefined,
 			useFeaturedImage: undefined,
 			isDark: true,
-			// An opaque overlay would hide what was just chosen.
+			// An opaque overlay would hide the media that were just chosen.
 			dimRatio: dimRatio === 100 ? 50 : dimRatio,
 		});
 	});

@@ -1,6 +1,6 @@
 import { createStyles, fontSize, radius, spacing } from '@veltrane/components/style';
 
-/** The looks of what stands in the place of an embed's content. */
+/** The styles of the boxes that are shown instead of an embed's content. */
 export const useBoxStyles = createStyles((colors) => ({
 	box: {
 		minHeight: 142,
@@ -9,7 +9,7 @@ export const useBoxStyles = createStyles((colors) => ({
 		paddingHorizontal: 40,
 		paddingVertical: spacing.medium,
 		borderRadius: radius.small,
-		// Always there, so that selecting the block moves nothing.
+		// The border is always there, so that nothing moves when the block is selected.
 		borderWidth: 2,
 		borderColor: 'transparent',
 		backgroundColor: colors.well,

@@ -2,7 +2,7 @@ import { SandBox, type SandBoxProps } from '@veltrane/components';
 import { type ReactNode, memo, useMemo } from 'react';
 import { FOLLOW_FRAME_HEIGHT, revealFrame } from './page';
 
-/** Content from a site of the platform, whose frame tells its own height. */
+/** Shows content from a site of the platform, whose frame reports its own height. */
 export const VtEmbedFramePreview = memo(function VtEmbedFramePreview({
 	html = '',
 	...props

@@ -26,7 +26,7 @@ it.each([
 			listener({ data, source }),
 		ReactNativeWebView: { postMessage: (text: string) => posted.push(JSON.parse(text)) },
 	};
-	// A web view gets the script as text too.
+	// The script is run from a text, as in a web view.
 	// oxlint-disable-next-line typescript/no-implied-eval
 	new Function('window', 'document', FOLLOW_FRAME_HEIGHT)(window, {
 		body: {},

@@ -1,7 +1,10 @@
 import { createBody } from '@veltrane/html';
 import { getAuthority, isURL } from '@veltrane/url';
 
-/** The host in short, for the title of its page; empty for what is no address. */
+/**
+ * Returns the last two labels of an address's host, for the title of its page. Returns an empty text if this
+ * is no address.
+ */
 export function getShortHost(url: string): string {
 	const host = isURL(url) ? (getAuthority(url) ?? '').replace(/^.*@/, '') : '';
 	const labels = host.split('.');
@@ -11,13 +14,17 @@ export function getShortHost(url: string): string {
 		.join('.');
 }
 
-/** Nothing for addresses that readers could take for those of different sites. */
+/**
+ * Returns the host of an address without "www.". Returns undefined for an address that could be read as that
+ * of another site.
+ */
 const getSite = (url: string): string | undefined =>
 	/^https?:\/\/(?:www\.)?([\w-]+(?:\.[\w-]+)+)(?=[:/?#]|$)/i.exec(url)?.[1]!.toLowerCase();
 
 /**
- * In whose name a page may run: it gets the rights that the phone has at that address. A provider is believed if it
- * is the site of the embedded address, or known to have addresses that look like it.
+ * Returns the address in whose name a provider's page may run, or undefined. The page gets the rights that
+ * the phone has at that address. So the provider must be the site of the embedded address, or match the
+ * patterns of known addresses.
  */
 export function getBaseAddress(
 	url: string,
@@ -30,7 +37,10 @@ export function getBaseAddress(
 	return site && provider && (isOwn || isKnown) ? providerUrl : undefined;
 }
 
-/** Sites of the platform send a hidden frame, and a quotation that stands in for it until it has loaded. */
+/**
+ * Shows the frame in the markup of a platform's site. The site sends it hidden, with a quotation that is
+ * shown until the frame has loaded.
+ */
 export function revealFrame(html: string): string {
 	const body = createBody(html);
 	body.querySelector('iframe')?.removeAttribute('style');
@@ -41,7 +51,10 @@ export function revealFrame(html: string): string {
 	return body.innerHTML;
 }
 
-/** Runs in the page. Only a frame that the page gave a secret is believed, and only with that secret. */
+/**
+ * A script that runs in the embedded page and adopts the height that a frame reports. The frame must name the
+ * secret that the page has given it.
+ */
 export const FOLLOW_FRAME_HEIGHT = `(function () {
 	if (!document.body || !window.parent) return;
 

@@ -35,7 +35,10 @@ const getCaptionLabel = (caption: string): string =>
 		: /* translators: accessibility text. %s: the caption. */
 			sprintf(__('Embed caption. %s'), caption);
 
-/** The content of an embed over its caption, which draws itself: a key stroke in it leaves the page alone. */
+/**
+ * The content of an embed and its caption. The caption is rendered on its own, so that typing into it doesn't
+ * render the content.
+ */
 export const EmbedPreviewView = memo(function EmbedPreviewView(
 	props: EmbedPreviewViewProps,
 ): ReactNode {
@@ -73,7 +76,7 @@ export const EmbedPreviewView = memo(function EmbedPreviewView(
 	);
 });
 
-/** The provider's page, which no touch reaches. */
+/** The provider's page. It doesn't react to touches. */
 function WebContent({ preview, url, type, align, className }: ContentProps): ReactNode {
 	const [isNear, place] = useIsNearScreen();
 	const lang = useSelect((select) => select(blockEditorStore).getSettings().locale, []);

@@ -19,13 +19,13 @@ interface EmbedPromptProps {
 	isSelected: boolean;
 	cannotEmbed: boolean;
 	onPress: () => void;
-	/** Absent when the block may not be replaced. */
+	/** Replaces the block by a link. Undefined if the block can't be replaced. */
 	fallback?: () => void;
 	tryAgain: () => void;
 	openEmbedLinkSettings: () => void;
 }
 
-/** Asks for an address, or offers ways on from one that can't be embedded. */
+/** Asks for an address or, if the address can't be embedded, offers other actions. */
 export function EmbedPrompt(props: EmbedPromptProps): ReactNode {
 	const { icon, label, isSelected, cannotEmbed, onPress } = props;
 	const styles = useBoxStyles();
@@ -42,7 +42,7 @@ export function EmbedPrompt(props: EmbedPromptProps): ReactNode {
 			accessibilityHint={hint}
 			hitSlop={22}
 			onPress={() => press()}
-			// The first tap is the block list's: it selects the block.
+			// The first tap must reach the block list, which selects the block.
 			pointerEvents={isSelected ? 'auto' : 'none'}
 			style={({ pressed }) => pressed && styles.pressed}
 		>

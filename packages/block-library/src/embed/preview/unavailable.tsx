@@ -14,9 +14,9 @@ export interface EmbedPreviewUnavailableProps {
 	label: string;
 	icon: BlockVariation['icon'];
 	isSelected: boolean;
-	/** False where not even the host's preview of the post would show the content. */
+	/** Whether the host's preview of the post shows the content. */
 	previewable: boolean;
-	/** The provider is none that the editor knows. */
+	/** Whether the provider is unknown to the editor. */
 	isDefaultEmbedInfo: boolean;
 	onPress: () => void;
 }
@@ -40,7 +40,7 @@ const getTexts = (isPage: boolean) =>
 				),
 			};
 
-/** Stands for content that the editor doesn't show, and leads to the host's preview of the post. */
+/** The placeholder for content that the editor can't show. It opens the host's preview of the post. */
 export function EmbedPreviewUnavailable({
 	label,
 	icon,
@@ -51,7 +51,7 @@ export function EmbedPreviewUnavailable({
 }: EmbedPreviewUnavailableProps): ReactNode {
 	const box = useBoxStyles();
 	const [isSheetVisible, setIsSheetVisible] = useState(false);
-	// A host can't show its preview over a sheet.
+	// The preview is requested when the sheet has closed, because a host can't show it over a sheet.
 	const wantsPreview = useRef(false);
 	const isPage = useSelect(
 		(select) => select('core/editor')?.getEditedPostAttribute('type') === 'page',

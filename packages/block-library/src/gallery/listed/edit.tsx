@@ -38,7 +38,10 @@ function pickRelevantMediaFiles(
 	};
 }
 
-/** Tiles follow their pictures, also where one is there twice. */
+/**
+ * Returns a key for each tile, by which the tile stays with its picture when the order changes. A picture
+ * that appears twice has two keys.
+ */
 function getKeys(images: readonly ListedImage[]): string[] {
 	const counts = new Map<unknown, number>();
 	return images.map(({ id, url }) => {
@@ -48,14 +51,15 @@ function getKeys(images: readonly ListedImage[]): string[] {
 	});
 }
 
-/** The tiles of a short last row share its whole width. */
+/** Returns the size of a tile. The tiles of an incomplete last row share the whole width. */
 function getCell(index: number, count: number, columns: number) {
 	const inRow = Math.min(columns, count - (index - (index % columns)));
-	// Rounded down: a hair too much would push the last tile into the next row.
+	// Rounded down, because the last tile would move to the next row if the widths added up to more than
+	// 100%.
 	return { width: `${Math.floor(10000 / inRow) / 100}%`, padding: SPACING / 2 } as const;
 }
 
-/** A gallery of the first generation, which lists its pictures in an attribute. */
+/** Edits a gallery of the first generation, which lists its pictures in an attribute. */
 export function GalleryEditV1(block: GalleryEditProps): ReactNode {
 	const { attributes, clientId, isSelected, onFocus, setAttributes } = block;
 	const { imageCrop, images } = attributes;
@@ -70,7 +74,10 @@ export function GalleryEditV1(block: GalleryEditProps): ReactNode {
 	}
 	const columns = useShownColumns(attributes.columns, images.length);
 
-	/** Changes the list as it is now: an upload may have ended since it was drawn. */
+	/**
+	 * Changes the list of pictures. It is read from the store, because an upload may have ended since the
+	 * last rendering.
+	 */
 	const update = (change: (images: ListedImage[]) => ListedImage[]) => {
 		const now = registry
 			.select(blockEditorStore)

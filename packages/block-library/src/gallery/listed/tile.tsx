@@ -13,7 +13,7 @@ import { Pressable, ScrollView, StyleSheet, TouchableWithoutFeedback, View } fro
 import { hasText } from '../../media/markup';
 import type { ListedImage } from '../schema';
 
-/** What a tile can ask of its gallery. */
+/** The changes that a tile can request from its gallery. */
 export type TileRequest =
 	| { type: 'select' | 'remove' }
 	| { type: 'move'; to: number }
@@ -30,7 +30,10 @@ interface GalleryItemProps {
 
 const HEIGHT = 150;
 
-/** One picture of a list with its caption and, while it is selected, the ways to move and change it. */
+/**
+ * A picture of a gallery with its caption. While the picture is selected, buttons to move and change it are
+ * shown.
+ */
 export const GalleryItem = memo(function GalleryItem({
 	image,
 	index,
@@ -120,7 +123,8 @@ export const GalleryItem = memo(function GalleryItem({
 								/>
 							</View>
 						)}
-						{/* Letters may be on their way while the upload begins. */}
+						{/* The caption stays while the user types, even if an upload begins: the last letters
+						   may still arrive. */}
 						{(isTyping || (!upload.isUploadInProgress && !upload.isUploadFailed)) &&
 							(isSelected || hasText(caption)) && (
 								<ScrollView
@@ -154,7 +158,7 @@ export const GalleryItem = memo(function GalleryItem({
 interface GalleryButtonProps {
 	icon: IconSource;
 	label: string;
-	/** Absent while the button is disabled. */
+	/** Undefined if the button is disabled. */
 	onPress?: () => void;
 }
 

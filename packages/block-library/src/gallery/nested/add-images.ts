@@ -16,7 +16,7 @@ export function refuseOtherFiles(registry: Registry): void {
 		});
 }
 
-/** Puts the pictures that a gallery doesn't have yet at its end, and by default selects the first of them. */
+/** Adds the pictures that the gallery doesn't have yet to its end, and selects the first of them by default. */
 export function addImagesFromSelection(
 	registry: Registry,
 	clientId: string,

@@ -13,14 +13,17 @@ import { NestedSettings } from './settings';
 const MARGIN = { horizontal: 8, vertical: 8 };
 const LAYOUT = { type: 'default', alignments: [] };
 
-/** What the site knows of a gallery's pictures. New ones get the gallery's settings as it tells of them. */
+/**
+ * Returns the site's records of a gallery's pictures. Once the record of a new picture is there, the picture
+ * gets the gallery's settings.
+ */
 export function useGalleryRecords(clientId: string) {
-	// Neither changes with a key stroke in a caption.
+	// Neither value changes when the user types into a caption.
 	const { idsOnSite, isUploading } = useSelect(
 		(select) => surveyPictures(select(blockEditorStore).getBlocks(clientId)),
 		[clientId],
 	);
-	// Asked for once when the last upload has ended, not after each.
+	// The records are requested when the last upload has ended, not after each upload.
 	const [asked, setAsked] = useState(idsOnSite);
 	if (!isUploading && asked !== idsOnSite) {
 		setAsked(idsOnSite);
@@ -33,7 +36,7 @@ export function useGalleryRecords(clientId: string) {
 interface TilesProps {
 	block: GalleryEditProps;
 	count: number;
-	/** Around each tile. */
+	/** The space around each tile. */
 	margin?: typeof MARGIN;
 }
 
@@ -57,7 +60,7 @@ export function Tiles({ block, count, margin = MARGIN }: TilesProps): ReactNode 
 	);
 }
 
-/** A gallery whose pictures are image blocks. */
+/** Edits a gallery whose pictures are image blocks. */
 export function NestedGalleryEdit({
 	count,
 	...block

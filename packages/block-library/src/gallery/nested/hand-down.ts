@@ -5,7 +5,7 @@ import { useRegistry, useSelect } from '@veltrane/data/react';
 import { useEffect } from 'react';
 import { completeImage } from '../../image/complete';
 
-/** Which of a gallery's pictures the site can be asked about, and whether more are on their way to it. */
+/** Returns the ids of the pictures that are on the site, and whether others are still being uploaded. */
 export function surveyPictures(blocks: readonly Block[]) {
 	const media = blocks.map(({ attributes }) => mediumOf(attributes));
 	return {
@@ -14,11 +14,17 @@ export function surveyPictures(blocks: readonly Block[]) {
 	};
 }
 
-/** Whether a block was made since the post was opened, or brought back as it was then, and lacks a gallery's settings. */
+/**
+ * Whether an image block lacks the gallery's settings because it was created since the post was opened. A
+ * block that undo has restored to such a state counts too.
+ */
 const isNew = ({ attributes: { align, linkDestination }, originalContent }: Block): boolean =>
 	originalContent === undefined && (Boolean(align) || !linkDestination);
 
-/** Gives pictures of the site that are added to a gallery its settings. Others get them at the end of their upload. */
+/**
+ * Applies a gallery's settings to pictures of the site that are added to it. Pictures from the phone get them
+ * when their upload has ended.
+ */
 export function useHandDown(clientId: string, idsOnSite: string): void {
 	const registry = useRegistry();
 	const order = useSelect((select) => select(blockEditorStore).getBlockOrder(clientId), [clientId]);

@@ -27,7 +27,7 @@ type ImageChange = (
 	clientId: string,
 ) => Partial<ImageAttributes>;
 
-/** The settings that reach all pictures of a gallery. */
+/** Returns the functions that change a setting for all pictures of a gallery. */
 export function useImageSettings({ clientId }: GalleryEditProps, records: Records) {
 	const registry = useRegistry();
 	const sizes = getSizeOptions(
@@ -35,7 +35,7 @@ export function useImageSettings({ clientId }: GalleryEditProps, records: Record
 		registry.select(blockEditorStore).getSettings().imageSizes,
 	);
 
-	/** Changes the gallery and all its pictures in one step, and says so. */
+	/** Changes the gallery and all its pictures in one step, and shows a message about it. */
 	const setForAll = (
 		own: Partial<GalleryAttributes>,
 		change: ImageChange,
