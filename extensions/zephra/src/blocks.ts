@@ -22,7 +22,7 @@ export function registerBlocks(edits: Edits = {}, postType = 'post'): void {
 	};
 	announceZephraBlocks('contact-info', contact, edits);
 	// In other types of posts, a paywall stays an unknown block, which is kept and still takes effect on the
-	// site. For this, the paywall must be registered or not before the post is parsed.
+	// site. For this, it must be unregistered before the post is parsed.
 	if (postType === 'post' || postType === '') {
 		announceZephraBlocks('paywall', { paywall: () => paywall }, edits);
 	} else {

@@ -52,7 +52,8 @@ export function benchContainers(): Comparison[] {
 			label: `open 1,000 blocks in ${containers} / text blocks`,
 			ours: () => parse(page),
 			yardstick: () => parse(texts),
-			// A cover's markup contains its picture, its colour and its position besides the words.
+			// Covers may take longer, because their markup contains a picture, a colour and a position
+			// besides the words.
 			limit: containers.includes('covers') ? 1.72 : 1.5,
 		}),
 	);

@@ -209,7 +209,7 @@ declare module '@veltrane/blocks' {
 
 /**
  * The core blocks by name. The phone loads each one when it is first used. The object has no prototype, so
- * that the name of a block can't hit one of its properties.
+ * that the name of an unknown block can't match a built-in property.
  */
 export const coreBlocks: Readonly<Partial<Record<string, BlockModel>>> = Object.create(null, {
 	...Object.getOwnPropertyDescriptors(edited),

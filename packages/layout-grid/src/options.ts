@@ -1,4 +1,4 @@
-// The options of the grid's controls. They are functions, so that the labels follow the current language.
+// The options of the grid's controls. Functions return them, so that the labels follow the current language.
 import { __ } from '@veltrane/i18n';
 import { desktop, mobile, tablet } from '@veltrane/icons';
 import { DEVICE_DESKTOP, DEVICE_MOBILE, DEVICE_TABLET } from './devices';

@@ -39,8 +39,8 @@ export function TiledGalleryEdit(props: BlockEditProps<TiledGalleryAttributes>):
 			return;
 		}
 		const now = block.attributes as TiledGalleryAttributes;
-		// Only a new gallery gets the default number of columns. It would change the layout of a stored
-		// gallery that names no number.
+		// Only a new gallery gets the default number of columns, since this would change the layout of a
+		// stored gallery without a number.
 		const isNew = !block.originalContent;
 		if (now.columns === 0 || (isNew && !now.columns)) {
 			derive({ columns: DEFAULT_COLUMNS });

@@ -55,12 +55,13 @@ const MOST_WITHIN = 64;
 const Rooms = createContext<ReadonlyMap<string, number> | undefined>(undefined);
 
 /**
- * Returns the patterns that can be shown, which are the first `room` ones. They share the rest of `room` for
- * the patterns within them.
+ * Returns the patterns to show, which are at most the first `room` ones, by client id. Each may show an equal
+ * share of the remaining `room` within itself.
  */
 function shareRoom(room: number, blocks: readonly Block[]): ReadonlyMap<string, number> {
 	const shown = flattenBlocks(blocks).filter(isReusableBlock).slice(0, room);
-	// Divided by two at least, so that patterns which each contain one other end after a few levels.
+	// Divided by at least two, so that nesting ends after a few levels even if each pattern contains only one
+	// other.
 	const share = (room - shown.length) / Math.max(shown.length, 2);
 	return new Map(shown.map(({ clientId }) => [clientId, share]));
 }

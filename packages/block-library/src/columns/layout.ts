@@ -14,7 +14,7 @@ export function getColumnsInRow(containerWidth: number, columnCount: number): nu
 	return Math.max(1, Math.min(columnCount, most));
 }
 
-/** Returns the width that the gaps of a row leave for its columns. */
+/** Returns the width that is left for the columns of a row besides the gaps between them. */
 export const calculateContainerWidth = (containerWidth: number, columnsInRow: number): number =>
 	containerWidth - (columnsInRow - 1) * GAP;
 

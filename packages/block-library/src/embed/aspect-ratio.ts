@@ -38,7 +38,7 @@ const readRatio = memoize((html: string): number => {
 });
 
 /**
- * Replaces the aspect-ratio classes by that of the markup's first frame. Without a frame of known size, the
+ * Replaces the aspect-ratio classes by those for the markup's first frame. Without a frame of known size, the
  * classes stay as they are.
  */
 export function getClassNames(

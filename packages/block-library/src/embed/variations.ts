@@ -271,7 +271,8 @@ const getProviders = (): EmbedVariation[] => [
 		keywords: [__('ebook')],
 		description: __('Embed Amazon Kindle content.'),
 		patterns: [
-			// Only the endings of countries may follow the name, and no domain that somebody else could own.
+			// Only the endings of countries may follow the name, because somebody else could own another
+			// domain that begins with it.
 			/^https?:\/\/([a-z\d-]+\.)?(amazon|amzn)(\.com?\.[a-z]{2}|\.[a-z]{2,4})\/.+/i,
 			site('a.co'),
 			site('z.cn'),

@@ -42,7 +42,7 @@ function useDefaultButtonText({ attributes, clientId }: FileEditProps): void {
 	useEffect(fillIn, [fillIn, hasButton]);
 }
 
-/** Returns a function that opens the settings with the link's alone, and whether they are open in this way. */
+/** Returns whether the settings show only those of the link, and a function that opens them in this way. */
 function useLinkSettings(isSelected: boolean) {
 	const registry = useRegistry();
 	const [isLinkOnly, setIsLinkOnly] = useState(false);

@@ -43,7 +43,7 @@ const listed = (
 		attributes,
 		supports: { align: true },
 		migrate({ align, ...others }: Saved) {
-			// `align` has no value "none" in today's galleries.
+			// Today's galleries have no alignment "none".
 			const saved = { ...others, align: align === 'none' ? undefined : align };
 			return isGalleryV2Enabled()
 				? migrateToNestedImages(saved)

@@ -14,8 +14,8 @@ import type { ImageAttributes } from './schema';
 type Attributes = Partial<ImageAttributes>;
 
 /**
- * Returns the address for a link to the picture's page or file, if it is still missing. Until the site has
- * sent its record, the picture has no link, or one to the address it was given with.
+ * Returns the address for a picture's link if so far only the type of the link was chosen. In this case, the
+ * picture has no link, or a link to `given`, the address that the picture had before.
  */
 function getLink(image: Attributes, record: MediaRecord, given: string | undefined) {
 	const { href } = getHrefAndDestination(record, image.linkDestination);

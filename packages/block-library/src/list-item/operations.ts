@@ -245,8 +245,8 @@ function joinLines(registry: Registry, first: string, second: string): void {
 				return;
 			}
 		}
-		// The empty lists are removed first. Otherwise `mergeBlocks` would keep them together with the text,
-		// as it keeps other blocks in the item.
+		// The empty lists are removed first. Otherwise `mergeBlocks` would move them along with the text, as
+		// it does with other blocks in the item.
 		removeBlocks(lists, false);
 		mergeBlocks(first, second);
 	});

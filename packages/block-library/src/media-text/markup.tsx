@@ -15,8 +15,8 @@ export type Saved = Partial<AttributesOf<typeof schema>>;
 const DEFAULT_MEDIA_SIZE_SLUG = 'full';
 
 /**
- * Returns the styles that make a picture the background of its column. In earlier versions, which set
- * `isExact`, the position isn't rounded.
+ * Returns the styles that make a picture the background of its column. With `isExact`, the position isn't
+ * rounded, as in some earlier versions.
  */
 export function imageFillStyles(
 	url: string | undefined,

@@ -43,8 +43,8 @@ class Host {
 			/** The state that the host reports when the editor cancels a file. 0 stands for no report. */
 			atCancel: random.pick([0, FAILED, RESET]),
 			/**
-			 * The difference between the site's number of a file and the host's. With 1, the two can be
-			 * confused.
+			 * The number that the site adds to a file's number to get its id. With 1, the ids of the site and
+			 * those of the host can be equal.
 			 */
 			onSite: random.pick([1, 1000]),
 			/** Whether the host reports a thumbnail of a file that it uploads. */

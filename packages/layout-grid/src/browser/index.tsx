@@ -1,4 +1,4 @@
-// Read and set the device whose width the browser's editor previews the post in.
+// Higher-order components that read and set the device for which the browser's editor previews the post.
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import type { ComponentType, ReactNode } from 'react';
 

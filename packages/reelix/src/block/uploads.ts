@@ -7,8 +7,8 @@ import type { ReelixAttributes } from './metadata';
 type Changes = Partial<ReelixAttributes>;
 
 /**
- * Clears the attributes that belong to a video rather than to its block, so that they don't pass to the next
- * video.
+ * The attributes that belong to a video rather than to its block, with their empty values. They are cleared
+ * when the block gets another video.
  */
 export const OF_THE_VIDEO = {
 	guid: undefined,

@@ -20,8 +20,8 @@ const FILTER = 'blocks.registerBlockType';
 const NAMESPACE = 'tessaro-mobile/add-reelix-support';
 
 /**
- * Adds default attributes when an ordinary version of the block is read. The player's address is made from
- * them.
+ * Makes a version of the ordinary video block add the default attributes when it reads a block. The address
+ * of a hosted video's player is made from them.
  */
 const leadingHere = (version: BlockDeprecation): BlockDeprecation => ({
 	...version,

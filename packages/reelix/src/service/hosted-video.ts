@@ -48,7 +48,10 @@ type Blocks = ReadonlyMap<string, BlockAttributeValues>;
 
 type ReadOptions = Pick<ItemRequest, 'isPrivate' | 'skipRatingControl'>;
 
-/** How often a video is requested until the service knows its duration, which takes a while for a new video. */
+/**
+ * The largest number of requests for a video whose duration is still unknown. For a new video, the service
+ * needs a while to find it out.
+ */
 const READS = 5;
 const READ_DELAY = 1500;
 

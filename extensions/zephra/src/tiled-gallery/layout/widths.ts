@@ -62,8 +62,8 @@ const fits = (stored: ColumnWidths, rows: readonly Row[]) =>
 	);
 
 /**
- * Returns the stored widths if they are for these rows, since they may have been measured on a page of any
- * width. Otherwise calculates them.
+ * Returns the stored widths if they are for these rows, whatever the width of the page on which they were
+ * measured. Otherwise calculates the widths.
  */
 export const getFittingWidths = (
 	stored: ColumnWidths,

@@ -6,8 +6,8 @@ import { useState } from 'react';
 import { addImagesFromSelection, refuseOtherFiles } from '../../gallery/nested/add-images';
 
 /**
- * Returns what a picture gets from its record. The record's `type` is left out, as it is that of a post, and
- * so is the caption, which is added with the gallery's other settings.
+ * Returns the attributes that a picture takes from its record. The record's `type` is left out, as it is that
+ * of a post, and so is the caption, which is added with the gallery's other settings.
  */
 const toPicked = ({ id, url, alt }: LibraryMedia) => ({ id, url, alt });
 

@@ -27,7 +27,7 @@ type ImageChange = (
 	clientId: string,
 ) => Partial<ImageAttributes>;
 
-/** Returns the functions that change a setting for all pictures of a gallery. */
+/** Returns the available sizes, and the functions that change a setting for all pictures of a gallery. */
 export function useImageSettings({ clientId }: GalleryEditProps, records: Records) {
 	const registry = useRegistry();
 	const sizes = getSizeOptions(
