@@ -23,7 +23,7 @@ const NAMESPACE = 'tessaro-mobile/add-reelix-support';
  * Makes a version of the ordinary video block add the default attributes when it reads a block. The address
  * of a hosted video's player is made from them.
  */
-const leadingHere = (version: BlockDeprecation): BlockDeprecation => ({
+const withDefaults = (version: BlockDeprecation): BlockDeprecation => ({
 	...version,
 	migrate: (attributes) => sanitizeBlockAttributes(NAME, attributes),
 });
@@ -41,7 +41,7 @@ function extend(type: BlockType, edit: BlockSettings['edit']): BlockType {
 		deprecated: [
 			{ apiVersion, attributes, save, supports, isStillWritten: true },
 			...deprecated,
-		].map(leadingHere),
+		].map(withDefaults),
 		getUploadChanges: (video: CoreVideoAttributes, end: MediaUploadPayload) =>
 			getHosting(video, video.src, video.src || video.id ? end : undefined),
 	};
