@@ -1,12 +1,15 @@
 const ROOT_SIZE = 16;
 
-/** A line height as a factor of the font size in pixels; nothing for one that only CSS can work out. */
+/**
+ * Converts a line height to a factor of the font size, which is in pixels. Returns nothing for values that
+ * only CSS can compute.
+ */
 export function toLineHeightFactor(
 	value: string | number | undefined,
 	fontSize = ROOT_SIZE,
 ): number | undefined {
 	const [, amount, unit = ''] = /^([\d.]+)(em|rem|%|px)?$/.exec(String(value).trim()) ?? [];
-	/** How many of each unit make one font size. */
+	/** How many of each unit make up one font size. */
 	const units: Record<string, number> = {
 		'': 1,
 		em: 1,

@@ -8,10 +8,10 @@ import { shouldSkipSerialization } from '../supports/skip-serialization';
 import { getEditorStyles, style } from '../supports/features/style';
 import { fontSize } from '../supports/features/typography';
 
-/** Styles with their values, as native views take them. */
+/** Style properties with their values, in the form that native views accept. */
 export type Look = Readonly<Record<string, unknown>>;
 
-/** Something of the theme that posts name. */
+/** A colour or font size of the theme that blocks refer to by its slug. */
 export interface Preset {
 	slug: string;
 	value: string | number;
@@ -19,7 +19,7 @@ export interface Preset {
 
 export type Presets = Readonly<Record<'color' | 'font-size', readonly Preset[]>>;
 
-/** The attributes that name presets, and which support of the block's type each belongs to. */
+/** The block attributes that hold a preset's slug, each with the block support that it belongs to. */
 const NAMED = [
 	{ key: 'textColor', property: 'color', feature: color, support: 'color', part: 'text' },
 	{
@@ -46,9 +46,9 @@ const NAMED = [
 ] as const;
 
 /**
- * The look that its attributes give a block. The presets are asked for only when something names one;
- * what the theme doesn't know, or no native view can read as a colour, is left out, so that the look of the
- * container shows.
+ * Returns the styles that a block's attributes give it. `getPresets` is called only when an attribute names a
+ * preset. A preset that the theme lacks, or a colour that native views can't read, is left out, so that the
+ * container's style shows.
  */
 export function getLook(
 	type: BlockType,
@@ -74,7 +74,10 @@ export function getLook(
 	return look;
 }
 
-/** The value of what paints, if it is a colour or a gradient; any other as it is. */
+/**
+ * Returns a colour or background that native views can draw, or nothing; values of other properties are
+ * returned unchanged.
+ */
 function toPaint(property: string, value: unknown): unknown {
 	if (property === 'background') return loadsFile(value) ? undefined : value;
 	return /color$/i.test(property) ? toNativeColor(value) : value;

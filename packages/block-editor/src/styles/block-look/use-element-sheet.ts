@@ -7,7 +7,7 @@ import { scopeSelector } from '../sheet/selectors';
 import { shouldSkipSerialization } from '../supports/skip-serialization';
 import { useStyleOverride } from './use-style-override';
 
-/** The elements that a block may style, by the feature of the colour support that each belongs to. */
+/** The elements inside a block that the block may style, by the colour support's feature that allows it. */
 const STYLED_ELEMENTS = {
 	button: ['button'],
 	link: ['link'],
@@ -26,8 +26,8 @@ const getElementSheet = (name: string, elements: StyleTree['elements'], scope: s
 		.join('');
 
 /**
- * Adds to the canvas' sheets what a block says of the elements inside it, for as long as the view is there.
- * Returns the class by which the sheet knows the block.
+ * Adds a style sheet to the canvas with a block's styles for the elements inside it, until the view is
+ * unmounted. Returns the class that the sheet's selectors use for the block.
  */
 export function useElementSheet({ clientId, name, style }: BlockAttributeValues): string {
 	const className = useInstanceId(useElementSheet, 'vt-elements');
@@ -36,7 +36,8 @@ export function useElementSheet({ clientId, name, style }: BlockAttributeValues)
 		() => getElementSheet(name, elements, `.editor-styles-wrapper .${className}`),
 		[name, elements, className],
 	);
-	// By its block, so that the sheet of an inner block comes after that of its container.
+	// The block's `clientId` sorts the sheets, so that the sheet of an inner block follows that of its
+	// container.
 	useStyleOverride({ css, clientId });
 	return className;
 }

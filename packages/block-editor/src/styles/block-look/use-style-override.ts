@@ -10,7 +10,7 @@ const pendingStyleOverrides = new WeakMap<Registry, Map<string, StyleOverride>>(
 
 const actionsOf = (registry: Registry) => unlock<Dispatch>(registry.dispatch(store));
 
-/** The overrides that wait for the end of this turn, when all reach the store as one change. */
+/** The overrides that are collected until the current task ends, and then reach the store as one change. */
 function pendingOf(registry: Registry): Map<string, StyleOverride> {
 	const waiting = pendingStyleOverrides.get(registry);
 	if (waiting) return waiting;
@@ -25,7 +25,7 @@ function pendingOf(registry: Registry): Map<string, StyleOverride> {
 	return pending;
 }
 
-/** Adds a sheet, or drawings, to those of the canvas for as long as the view is there. */
+/** Adds a style sheet or SVG drawings to the canvas until the view is unmounted. */
 export function useStyleOverride({
 	id,
 	css,

@@ -9,13 +9,13 @@ interface BlockProps {
 	attributes: BlockAttributeValues;
 }
 
-/** A view of its own, so that only blocks with such styles have its hooks. */
+/** A component of its own, so that only blocks that style their elements run its hooks. */
 function ElementSheet(block: BlockAttributeValues): null {
 	useElementSheet(block);
 	return null;
 }
 
-/** Keeps the sheet of what a block says of the elements inside it in the store, though a phone draws none. */
+/** Keeps the style sheet for the elements inside a block in the store, though a phone doesn't draw it. */
 export const withElementSheet = (BlockView: ComponentType<BlockProps>): ComponentType<BlockProps> =>
 	function BlockWithElementSheet(props) {
 		const { clientId, name, attributes } = props;

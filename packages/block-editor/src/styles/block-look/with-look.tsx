@@ -11,7 +11,7 @@ interface BlockProps {
 	wrapperProps?: { style?: object };
 }
 
-/** The same object until something of the look has changed: most key strokes change none of it. */
+/** Returns the same object until one of the styles changes: most key strokes change none. */
 function useLook({ clientId, name, attributes }: BlockProps): Look | undefined {
 	const { style, textColor, backgroundColor, borderColor, fontSize } = attributes;
 	return useSelect(
@@ -39,7 +39,7 @@ function useLook({ clientId, name, attributes }: BlockProps): Look | undefined {
 	);
 }
 
-/** Shows a block with the look that its attributes give it. */
+/** Wraps a block's view so that it gets the styles from the block's attributes. */
 export const withLook = (BlockView: ComponentType<BlockProps>): ComponentType<BlockProps> =>
 	function BlockWithLook(props) {
 		const { wrapperProps } = props;

@@ -8,7 +8,7 @@ type Group = 'styles' | 'blocks' | 'elements' | 'settings';
 type Change = readonly [group: Group, label: string];
 type Members = Readonly<Record<string, unknown>>;
 
-/** Whether two configurations give a site the same look; their links don't count. */
+/** Whether two configurations have equal styles and settings. Their `_links` aren't compared. */
 export const areGlobalStyleConfigsEqual = (one: Config, other: Config): boolean =>
 	typeof one === 'object' && typeof other === 'object'
 		? fastDeepEqual(one?.styles, other?.styles) && fastDeepEqual(one?.settings, other?.settings)
@@ -40,7 +40,7 @@ function labelOf(group: Group, name: string): string | undefined {
 
 const isObject = (value: unknown): value is Members => typeof value === 'object' && value !== null;
 
-/** The names under which two values hold different things. An empty record is as good as none. */
+/** The keys whose values differ between two records. An empty record equals a missing one. */
 function differingKeys(next: unknown, previous: unknown): string[] {
 	const [one = {}, other = {}] = [next, previous].map((side) => (isObject(side) ? side : {}));
 	return Object.keys({ ...one, ...other }).filter((key) =>
@@ -58,10 +58,13 @@ function compared(config: Config): Record<Group, unknown> {
 
 const KEPT_RESULTS = 8;
 
-/** By the text of the pair, the latest last. They hold labels, so each language has its own. */
+/**
+ * Earlier results by the JSON text of the two compared configurations, the latest last. The results hold
+ * translated labels, so each locale has a map of its own.
+ */
 const getResults = perLocale(() => new Map<string, readonly Change[]>());
 
-/** What differs between two configurations, by the names that users know. */
+/** Lists the differences between two configurations, each with the label that the user interface gives it. */
 export function getGlobalStylesChangelist(next: Config, previous: Config): readonly Change[] {
 	const results = getResults();
 	const key = JSON.stringify({ next, previous });
@@ -91,7 +94,7 @@ const SENTENCES: Readonly<Record<Group, (count: number) => string>> = {
 	styles: () => __('%s styles.'),
 };
 
-/** The same as sentences, one for each group of changes. */
+/** Describes the differences between two configurations in sentences, one for each group of changes. */
 export function getGlobalStylesChanges(
 	next: Config,
 	previous: Config,

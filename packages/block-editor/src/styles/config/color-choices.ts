@@ -1,4 +1,4 @@
-// Which colours of a block or an element the settings let somebody choose.
+// Tells which colours of a block or an element the settings let the user choose.
 import { useColorsPerOrigin, useGradientsPerOrigin } from './origins';
 import type { SettingsTree } from './types';
 

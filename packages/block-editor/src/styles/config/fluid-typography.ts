@@ -8,7 +8,7 @@ export interface FluidOptions {
 	maxViewportWidth?: Length;
 }
 
-/** A font size, which may stay fixed or name the ends between which it grows. */
+/** A font size. A fluid one may name the smallest and the largest size between which it grows. */
 export interface FluidSize {
 	size?: Length;
 	fluid?: false | { min?: Length; max?: Length };
@@ -26,11 +26,11 @@ const round = (value: number, digits = 3) => Math.round(value * 10 ** digits) / 
 const write = ({ value, unit }: ParsedLength) => `${value}${unit}`;
 const isRelative = (unit: string) => unit === 'em' || unit === 'rem';
 
-/** The number rounded; nothing when it isn't finite. @public */
+/** Rounds a number; returns nothing when the number isn't finite. @public */
 export const roundToPrecision = (value: number, digits?: number): number | undefined =>
 	Number.isFinite(value) ? round(value, digits) : undefined;
 
-/** A length as number and unit, bare numbers being pixels; null for anything else. */
+/** Splits a CSS length into its number and unit. A bare number is in pixels; anything else gives null. */
 export function getTypographyValueAndUnit(
 	length: unknown,
 	{ coerceTo = '', rootSizeValue = ROOT_SIZE, acceptableUnits = ['rem', 'px', 'em'] } = {},
@@ -62,7 +62,10 @@ interface ClampOptions {
 	scaleFactor?: number;
 }
 
-/** The smallest and the largest size; none for a size that stays as it is. */
+/**
+ * Returns the smallest and the largest size of a fluid font size, or an empty list for a size that doesn't
+ * grow.
+ */
 function getEnds(options: ClampOptions): (Length | undefined)[] {
 	const { fontSize, minimumFontSize: min, maximumFontSize: max, minimumFontSizeLimit } = options;
 	if (!fontSize) return [min, max];
@@ -70,14 +73,14 @@ function getEnds(options: ClampOptions): (Length | undefined)[] {
 	if (!size) return [];
 	const limit = parse(minimumFontSizeLimit, size.unit) ?? parse(SMALLEST_SIZE, size.unit)!;
 	if (!min && !max && size.value <= limit.value) return [];
-	// Large sizes shrink more than small ones.
+	// Large font sizes shrink more than small ones.
 	const pixels = size.unit === 'px' ? size.value : size.value * ROOT_SIZE;
 	const factor = Math.min(Math.max(1 - 0.075 * Math.log2(pixels), 0.25), 0.75);
 	const value = Math.max(round(size.value * factor), limit.value);
 	return [min || write({ value, unit: size.unit }), max || write(size)];
 }
 
-/** The CSS of a size that grows with the window; null where there is none to be had. */
+/** Returns the CSS `clamp()` of a font size that grows with the window, or null where the options allow none. */
 export function getComputedFluidTypographyValue(options: ClampOptions): string | null {
 	const { minimumViewportWidth = '320px', maximumViewportWidth = '1600px' } = options;
 	const [smallest, largest] = getEnds(options);
@@ -91,7 +94,7 @@ export function getComputedFluidTypographyValue(options: ClampOptions): string |
 	const slope = round((growth || 1) * (options.scaleFactor ?? 1));
 	const offset = write({ value: round(narrow.value / 100), unit: min.unit });
 	const preferred = `${write(parse(smallest, 'rem')!)} + ((1vw - ${offset}) * ${slope})`;
-	// CSS takes no bare number for a length.
+	// `clamp()` accepts no number without a unit.
 	const end = (length: Length | undefined) => (Number(length) ? `${length}px` : length);
 	return `clamp(${end(smallest)}, ${preferred}, ${end(largest)})`;
 }
@@ -101,7 +104,9 @@ function isFluid(settings: SettingsTree | undefined): boolean {
 	return fluid === true || Object.keys(fluid || {}).length > 0;
 }
 
-/** How the theme's sizes grow: up to the width of its wide blocks, unless it says otherwise. */
+/**
+ * Returns how the theme's font sizes grow: by default until the window is as wide as the theme's wide blocks.
+ */
 export function getFluidTypographyOptionsFromSettings(settings: SettingsTree | undefined): {
 	fluid?: boolean | FluidOptions;
 } {
@@ -112,7 +117,7 @@ export function getFluidTypographyOptionsFromSettings(settings: SettingsTree | u
 		: { fluid };
 }
 
-/** The CSS of a font size: fluid where the theme and the size allow it, else as it is. */
+/** Returns the CSS of a font size: fluid if both the theme and the size allow that, else the size itself. */
 export function getTypographyFontSizeValue(
 	{ size, fluid: ends }: FluidSize,
 	settings: SettingsTree | undefined,

@@ -5,7 +5,7 @@ import type { ByOrigin, SettingsTree } from './types';
 
 type OriginGroup<Key extends string, Preset> = { name: string } & Record<Key, readonly Preset[]>;
 
-/** The presets under the names of those who made them, without empty groups. */
+/** The presets in groups that are named after their origin, without empty groups. */
 function useGroups<Key extends string, Preset>(
 	key: Key,
 	lists: ByOrigin<Preset> | undefined,
@@ -25,7 +25,7 @@ function useGroups<Key extends string, Preset>(
 	}, [key, theme, defaults, custom]);
 }
 
-/** The colours that may be chosen, by origin. */
+/** The colours that the user can choose from, grouped by origin. */
 export const useColorsPerOrigin = (settings: SettingsTree | undefined) =>
 	useGroups<'colors', PresetColor>(
 		'colors',
@@ -33,7 +33,7 @@ export const useColorsPerOrigin = (settings: SettingsTree | undefined) =>
 		settings?.color?.defaultPalette,
 	);
 
-/** The gradients that may be chosen, by origin. */
+/** The gradients that the user can choose from, grouped by origin. */
 export const useGradientsPerOrigin = (settings: SettingsTree | undefined) =>
 	useGroups(
 		'gradients',

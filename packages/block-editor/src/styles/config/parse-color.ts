@@ -5,13 +5,13 @@ import namesPlugin from 'colord/plugins/names';
 
 extend([a11yPlugin, hwbPlugin, namesPlugin]);
 
-/** The colour that a text stands for; nothing for anything else, which would pass for black. */
+/** Parses a CSS colour. Returns nothing for any other value, which the colour library would take for black. */
 export function parseColor(value: unknown): Colord | undefined {
 	const color = typeof value === 'string' ? colord(value) : undefined;
 	return color?.isValid() ? color : undefined;
 }
 
-/** The colour in a form that native views can read: they know few of those that CSS has by now. */
+/** Rewrites a CSS colour for native views, which know only the older notations. */
 export function toNativeColor(value: unknown): string | undefined {
 	const color = parseColor(value);
 	return /^(?:#|[a-z]+$)/.test(String(value)) ? color && String(value) : color?.toHex();

@@ -2,12 +2,12 @@ import { getTypographyFontSizeValue } from './fluid-typography';
 import type { Preset, SettingsTree } from './types';
 
 export interface PresetKind {
-	/** Where its lists lie in the settings. */
+	/** The path of this kind's preset lists in the settings. */
 	path: readonly string[];
 	valueKey: string;
-	/** Its CSS, where that isn't the value. */
+	/** Returns a preset's CSS, for kinds whose CSS isn't the value itself. */
 	valueFunc?(preset: Preset, settings: SettingsTree | undefined): unknown;
-	/** What references call it. */
+	/** The kind's name in references such as `var:preset|color|red` and in CSS variables. */
 	cssVarInfix: string;
 	classes: readonly { classSuffix: string; propertyName: string }[];
 }
@@ -15,7 +15,7 @@ export interface PresetKind {
 const classesFor = (...names: string[]) =>
 	names.map((name) => ({ classSuffix: name, propertyName: name }));
 
-/** All that a theme can offer by name. */
+/** All kinds of presets that a theme can define. */
 export const PRESET_METADATA: readonly PresetKind[] = [
 	{
 		path: ['color', 'palette'],
@@ -78,12 +78,12 @@ const PATHS_BY_KIND = {
 	shadow: ['shadow'],
 };
 
-/** Which kind of preset may stand where in a style. */
+/** By the path of a value in a style: the kind of preset that the value may refer to. */
 export const STYLE_PATH_TO_CSS_VAR_INFIX: Readonly<Record<string, string>> = Object.fromEntries(
 	Object.entries(PATHS_BY_KIND).flatMap(([kind, paths]) => paths.map((path) => [path, kind])),
 );
 
-/** The attributes in which blocks hold a preset's slug in place of a style. @public */
+/** By the path of a value in a style: the block attribute that holds the preset's slug instead. @public */
 export const STYLE_PATH_TO_PRESET_BLOCK_ATTRIBUTE = {
 	'color.background': 'backgroundColor',
 	'color.text': 'textColor',

@@ -5,17 +5,17 @@ import type { ByOrigin, GlobalStylesConfig, Preset, SettingsTree } from './types
 
 type BlockName = string | undefined;
 
-/** Whether a value stands for what is found at a path of the configuration. */
+/** Whether a value is a `ref` to another path of the configuration. */
 export const isPathReference = (value: unknown): value is { ref: string } =>
 	typeof (value as { ref?: unknown } | null | undefined)?.ref === 'string';
 
-/** A block's own settings, then those of all. */
+/** The settings to search: first the block type's own, then those of all blocks. */
 const treesFor = (settings: SettingsTree | undefined, blockName: BlockName) => [
 	settings?.blocks?.[blockName ?? ''],
 	settings,
 ];
 
-/** The presets of all origins, those first that win over others of their slug. */
+/** Joins the presets of all origins. Where two have the same slug, the one that applies comes first. */
 export const joinOrigins = <Entry>(
 	lists: ByOrigin<Entry> | undefined,
 	hasDefaults = true,
@@ -27,7 +27,9 @@ const presetsOf = (settings: SettingsTree | undefined, blockName: BlockName, kin
 		joinOrigins(getValueFromObjectPath(tree, kind.path) as ByOrigin<Preset> | undefined),
 	);
 
-/** The entry that a reference names: as it is written, or in kebab case as CSS has it. */
+/**
+ * Finds the entry with this slug. A reference may spell the slug as it is stored, or in kebab case as in CSS.
+ */
 export const findBySlug = <Entry extends { slug: string }>(
 	entries: readonly Entry[],
 	slug: string | undefined,
@@ -35,7 +37,10 @@ export const findBySlug = <Entry extends { slug: string }>(
 	entries.find((entry) => entry.slug === slug) ??
 	entries.find((entry) => toClass(entry.slug) === slug);
 
-/** The custom value that a reference names, each step as it is written or in kebab case. */
+/**
+ * Finds a custom value of the theme by its path, whose steps may be spelt as they are stored or in kebab
+ * case.
+ */
 export function findCustomValue(values: unknown, path: readonly string[]): unknown {
 	let value = values;
 	for (const step of path) {
@@ -62,7 +67,10 @@ function lookUp(settings: SettingsTree | undefined, blockName: BlockName, text: 
 	return kind && findBySlug(presetsOf(settings, blockName, kind), path[1])?.[kind.valueKey];
 }
 
-/** What a reference stands for, through any others on the way. Anything else, and what leads nowhere, as it is. */
+/**
+ * Follows a reference, and any references that it leads to, to the final value. Returns other values, and
+ * references that lead nowhere, unchanged.
+ */
 export function getValueFromVariable(
 	config: GlobalStylesConfig,
 	blockName: BlockName,
@@ -77,7 +85,10 @@ export function getValueFromVariable(
 	return value;
 }
 
-/** The reference to the preset that has this value and may stand at the path; without one, the value. */
+/**
+ * Returns a reference to the preset that has this value, if the style path accepts such presets; else the
+ * value itself.
+ */
 export function getPresetVariableFromValue(
 	settings: SettingsTree | undefined,
 	blockName: BlockName,
@@ -88,7 +99,8 @@ export function getPresetVariableFromValue(
 	if (!value || !kind) return value;
 	const presets = presetsOf(settings, blockName, kind);
 	const preset = presets.find((entry) => entry[kind.valueKey] === value);
-	// Under a slug that another preset has taken over, the value would turn into that one's.
+	// Where two presets share a slug, a reference leads to the first of them, so the second can't be referred
+	// to.
 	return preset && findBySlug(presets, preset.slug) === preset
 		? `var:preset|${kind.cssVarInfix}|${preset.slug}`
 		: value;

@@ -2,13 +2,13 @@ import { withWeakMapCache } from '@veltrane/data';
 import { getValueFromObjectPath, setImmutably } from '../../store/object-path';
 import type { SettingsTree } from './types';
 
-/** The dotted paths of the names in each group. */
+/** Returns the dotted path of each name, such as "color.text" for "text" in the group "color". */
 export const pathsOf = (groups: Readonly<Record<string, string>>): string[] =>
 	Object.entries(groups).flatMap(([group, names]) =>
 		names.split(/\s+/).map((name) => `${group}.${name}`),
 	);
 
-/** The tree that has each of the values at its path. */
+/** Builds a settings tree that has each value at the path with the same index. */
 export const toSettingsTree = (paths: readonly string[], values: readonly unknown[]) =>
 	paths.reduce<SettingsTree>(
 		(tree, path, index) =>
@@ -16,15 +16,18 @@ export const toSettingsTree = (paths: readonly string[], values: readonly unknow
 		{},
 	);
 
-/** The same for lists of values that many blocks share. */
+/**
+ * Returns a function that builds the settings tree for a list of values, and returns the same tree for the
+ * same list: many blocks share one.
+ */
 export const treesOf = (paths: readonly string[]) =>
 	withWeakMapCache((values: readonly unknown[]) => toSettingsTree(paths, values));
 
-/** Settings that are switched off unless a style is supported, by that style. */
+/** Makes a rule for each name that switches the setting off where the style of that name isn't supported. */
 const needing = (group: string, names: string[]) =>
 	names.map((name): Rule => [[name], group, { [name]: false }]);
 
-/** Without any of the styles, the group of settings gets these. */
+/** If none of `styles` is supported, the members of `off` replace those of the settings group. */
 type Rule = [styles: string[], group: string, off: object];
 
 const RULES: readonly Rule[] = [
@@ -50,7 +53,7 @@ const RULES: readonly Rule[] = [
 	[['borderWidth'], 'border', { width: false }],
 ];
 
-/** The settings with all switched off that a block or an element doesn't support. */
+/** Returns the settings with everything switched off that a block or an element doesn't support. */
 export function maskSettings(
 	settings: SettingsTree,
 	supportedStyles: readonly string[],

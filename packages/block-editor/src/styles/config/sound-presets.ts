@@ -4,7 +4,10 @@ import { PRESET_METADATA } from './preset-kinds';
 
 const TEXT = ['string'];
 
-/** What a preset's name and value may be, where that isn't a text alone. */
+/**
+ * The types that a preset's value may have, by the name of its field. Fields that aren't listed must be
+ * strings.
+ */
 const TYPES: Readonly<Record<string, readonly string[]>> = {
 	size: ['string', 'number'],
 	colors: ['string', 'object'],
@@ -41,8 +44,9 @@ const makeSound = withWeakMapCache((settings: object) => {
 });
 
 /**
- * The settings of a theme, or of a container, with only those presets that have a name and a value. Whoever
- * looks one up reads the whole list, so that an odd entry would take away every block that names a colour.
+ * Returns the settings of a theme or a container without the presets that lack a slug or a value. A single
+ * broken preset would otherwise throw wherever the list is searched, and every block that names a colour
+ * would fail.
  */
 export const withSoundPresets = <Settings>(settings: Settings): Settings =>
 	typeof settings === 'object' && settings ? (makeSound(settings) as Settings) : settings;

@@ -1,7 +1,10 @@
 import { getValueFromObjectPath, setImmutably } from '../../store/object-path';
 import type { GlobalStylesConfig, ThemeFileLink } from './types';
 
-/** The configuration with addresses in place of the names of the theme's files; itself when it names none. */
+/**
+ * Replaces the names of the theme's files in the configuration by their addresses. Returns the same object
+ * when the configuration names no file.
+ */
 export function setThemeFileUris(
 	config: GlobalStylesConfig,
 	links: readonly ThemeFileLink[] = [],
@@ -16,6 +19,6 @@ export function setThemeFileUris(
 	);
 }
 
-/** The address of a file of the theme; any other as it is. */
+/** Returns the address of a theme's file; any other address is returned unchanged. */
 export const getResolvedThemeFilePath = (file: string, links: readonly ThemeFileLink[] = []) =>
 	links.find(({ name }) => name === file)?.href || file;

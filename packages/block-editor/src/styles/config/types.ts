@@ -6,14 +6,17 @@ import type { FluidOptions, FluidSize } from './fluid-typography';
 
 type Group<Known = unknown> = Readonly<Known> & { readonly [name: string]: unknown };
 
-/** Lists of presets by who made them. */
+/** Lists of presets, by who defined them: the theme, the user or the editor. */
 export interface ByOrigin<Preset> {
 	readonly theme?: readonly Preset[];
 	readonly custom?: readonly Preset[];
 	readonly default?: readonly Preset[];
 }
 
-/** Something that a theme offers by name; its kind says which field holds the value. */
+/**
+ * A value that the theme offers under a slug, such as a colour. The field of the value depends on the
+ * preset's kind.
+ */
 export type Preset = Group<{ slug: string; name?: string }>;
 
 export interface PresetShadow {
@@ -22,11 +25,11 @@ export interface PresetShadow {
 	shadow: string;
 }
 
-/** What a theme offers and allows, to all blocks or to one. */
+/** What the theme offers and allows, for all blocks or for one block type. */
 export type SettingsTree = Group<{
 	color?: Group<{
 		palette?: ByOrigin<PresetColor>;
-		/** An empty list for a block that takes none. */
+		/** An empty list where the block supports no gradients. */
 		gradients?: ByOrigin<PresetGradient> | readonly never[];
 	}>;
 	typography?: Group<{
@@ -44,7 +47,7 @@ export type SettingsTree = Group<{
 	parentLayout?: Layout;
 }> & { readonly blocks?: Readonly<Record<string, SettingsTree>> };
 
-/** The look of the site, of a block or of an element. */
+/** The styles of the site, of a block or of an element. */
 export interface StyleTree {
 	readonly color?: Group;
 	readonly border?: Group;
@@ -58,15 +61,15 @@ export interface StyleTree {
 
 type StyleTrees = Readonly<Record<string, StyleTree | undefined>>;
 
-/** Where a file that the theme names by its own path can be had. */
+/** The address of a file that the theme's configuration names by its path in the theme. */
 export interface ThemeFileLink {
 	name: string;
 	href?: string;
-	/** Where in the configuration the name stands. */
+	/** The path of the value in the configuration that holds the file's name. */
 	target?: string;
 }
 
-/** A theme's settings and styles, a user's changes to them, or both merged. */
+/** The theme's settings and styles, the user's changes to them, or both merged. */
 export interface GlobalStylesConfig {
 	readonly settings?: SettingsTree;
 	readonly styles?: StyleTree;

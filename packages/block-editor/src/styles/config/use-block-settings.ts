@@ -7,7 +7,7 @@ import type { Layout } from '../layout';
 import { maskSettings, pathsOf, treesOf } from './settings-tree';
 import type { SettingsTree } from './types';
 
-/** The settings with all switched off that the block, or the element, doesn't support. */
+/** Returns the settings with everything switched off that the block or the element doesn't support. */
 export function useSettingsForBlockElement(
 	settings: SettingsTree,
 	blockName?: string,
@@ -45,7 +45,7 @@ const PATHS = [
 
 const treeOf = treesOf(PATHS);
 
-/** What the panels of the block around may offer. The same object until a setting changes. */
+/** The settings for the style panels of the current block. Returns the same object until a setting changes. */
 export function useBlockSettings(name: string | undefined, parentLayout?: Layout): SettingsTree {
 	const values = useSettings(...PATHS);
 	const tree = useMemo(() => ({ ...treeOf(values), parentLayout }), [parentLayout, values]);

@@ -8,7 +8,7 @@ import { parseColor } from '../config/parse-color';
 import { pathsOf, treesOf } from '../config/settings-tree';
 import { BLOCK_STYLE_ATTRIBUTES, type MergedStyle } from './merged-styles';
 
-/** The look of the block around. */
+/** Gives a view the merged style of the block that contains it. */
 export const GlobalStylesContext = Object.assign(createContext<MergedStyle>({ style: {} }), {
 	BLOCK_STYLE_ATTRIBUTES,
 });
@@ -22,7 +22,10 @@ const COLOR_PATHS = pathsOf({
 
 const colorsOf = treesOf(COLOR_PATHS);
 
-/** The colours and gradients that may be chosen, by origin, and whether free choice is off. */
+/**
+ * The colours and gradients that the user can choose from, grouped by origin, and whether custom ones are
+ * disabled.
+ */
 export function useMultipleOriginColorsAndGradients() {
 	const settings = colorsOf(useSettings(...COLOR_PATHS));
 	const colors = useColorsPerOrigin(settings);
@@ -45,7 +48,10 @@ const PRESET_PATHS = {
 
 type Presets = readonly (PresetColor | PresetGradient)[];
 
-/** Each block asks for them when it is drawn, and all of a kind get the same values. */
+/**
+ * Cached because every block asks for its presets when it renders, and blocks of one type get the same
+ * `values`.
+ */
 const presetsOf = withWeakMapCache((values: readonly unknown[]): Presets | undefined => {
 	const [theme, defaults, custom, hasDefaults, ownList] = values as readonly (
 		| Presets
@@ -55,7 +61,10 @@ const presetsOf = withWeakMapCache((values: readonly unknown[]): Presets | undef
 	return offered.length > 0 ? offered : ownList;
 });
 
-/** All colours, or gradients, that the theme and its user offer; else the palette of the settings. */
+/**
+ * The colours or gradients of the theme, the editor and the user; without any, the palette from the editor's
+ * settings.
+ */
 export function useMobileGlobalStylesColors(type?: 'colors'): readonly PresetColor[];
 export function useMobileGlobalStylesColors(type: 'gradients'): readonly PresetGradient[];
 export function useMobileGlobalStylesColors(type: 'colors' | 'gradients' = 'colors'): Presets {
@@ -63,7 +72,8 @@ export function useMobileGlobalStylesColors(type: 'colors' | 'gradients' = 'colo
 }
 
 /**
- * The style for light or dark surroundings, which the theme's background decides before the phone does.
+ * Returns the style for light or for dark surroundings. The theme's background colour decides; without one,
+ * the phone's colour scheme does.
  *
  * @public
  */

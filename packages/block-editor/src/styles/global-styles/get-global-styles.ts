@@ -11,13 +11,16 @@ import {
 } from './parse-styles-variables';
 import type { BaseStyles, ThemeColors, ThemeFeatures } from './types';
 
-/** The part of the editor's settings that comes from the host's theme. */
+/** The editor settings that are derived from the theme data that the host passes. */
 export interface ThemeSettings {
 	__experimentalGlobalStylesBaseStyles: BaseStyles | null | undefined;
 	__experimentalFeatures: Readonly<Record<string, unknown>>;
 }
 
-/** Tells of a text from the host that counts as absent, without showing what is in it. */
+/**
+ * Warns of theme data from the host that can't be parsed and is therefore ignored. The data itself isn't
+ * logged.
+ */
 function checkReadable(name: string, text: string | undefined, data: unknown): void {
 	if (text && !data) {
 		console.warn(`The theme's ${name} are left out: they can't be read.`);
@@ -54,7 +57,7 @@ function getFontSizes(sizes: ByOrigin<PresetFontSize> | undefined) {
 	);
 }
 
-/** The editor's settings from a theme's styles and features, both as JSON texts. */
+/** Derives editor settings from the theme's styles and features, which the host passes as JSON texts. */
 export function getGlobalStyles(rawStyles?: string, rawFeatures?: string): ThemeSettings {
 	const features = parseFeatures(rawFeatures);
 	const presets = getPresets(features);
@@ -83,7 +86,10 @@ export function getGlobalStyles(rawStyles?: string, rawFeatures?: string): Theme
 	};
 }
 
-/** The editor's settings when the host has no theme styles: its own colours, or the default ones. */
+/**
+ * Derives editor settings where the host passes no theme styles: from the host's colours, or the default
+ * ones.
+ */
 export function getColorsAndGradients(
 	defaultEditorColors: readonly PresetColor[] = [],
 	defaultEditorGradients: readonly PresetGradient[] = [],

@@ -5,9 +5,9 @@ import type { BaseStyles } from './types';
 
 type Attributes = Block['attributes'];
 
-/** What a block's native views are drawn with; its inner blocks start from it. */
+/** The style that a block's native views are drawn with. Inner blocks inherit it. */
 export interface MergedStyle {
-	/** The theme's look as it was before any block had its say. */
+	/** The theme's styles, before those of any block are merged in. */
 	readonly baseColors?: Pick<BaseStyles, 'color' | 'typography' | 'elements' | 'blocks'>;
 	readonly padding?: number;
 	readonly color?: string;
@@ -19,7 +19,7 @@ export interface MergedStyle {
 	readonly [attribute: string]: unknown;
 }
 
-/** The attributes of a block that have a say in its look. */
+/** The block attributes that influence the block's merged style. */
 export const BLOCK_STYLE_ATTRIBUTES = [
 	'textColor',
 	'backgroundColor',
@@ -28,7 +28,7 @@ export const BLOCK_STYLE_ATTRIBUTES = [
 	'fontSize',
 ] as const;
 
-/** How colours are called by their sources, and by native views. */
+/** By a colour's name in block attributes and in the theme: its name in the styles of native views. */
 const COLOR_KEYS: Readonly<Record<string, string>> = {
 	textColor: 'color',
 	text: 'color',
@@ -37,7 +37,7 @@ const COLOR_KEYS: Readonly<Record<string, string>> = {
 	placeholder: 'placeholderColor',
 };
 
-/** The room that text gets inside a block with a background. */
+/** The padding between a block's background and its text. */
 const BACKGROUND_PADDING = 12;
 
 const isResolved = (value: unknown): value is string =>
@@ -108,7 +108,7 @@ export function getBlockPaddings(
 	if (!mergedStyle.padding && hasBackground) {
 		return { padding: BACKGROUND_PADDING };
 	}
-	// The padding around is that of a background around, and no concern of this block.
+	// An inherited padding belongs to the container's background, so a block without a background drops it.
 	return mergedStyle.padding && !hasBackground ? { padding: undefined } : {};
 }
 
@@ -140,7 +140,10 @@ export function getBlockTypography(
 	return typography;
 }
 
-/** One block's look: the theme's, under that of the blocks around, under its own. */
+/**
+ * Merges a block's style: the block's own styles override those of its containers, which override the
+ * theme's.
+ */
 export function getMergedGlobalStyles(
 	baseGlobalStyles: BaseStyles | null | undefined,
 	globalStyle: MergedStyle,

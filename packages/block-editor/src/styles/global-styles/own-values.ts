@@ -9,9 +9,10 @@ interface Presets {
 }
 
 /**
- * A value of a block's own style as native views can take it: what it refers to among the presets where it
- * is a reference, as in patterns. Nothing where the theme has no such preset, or where a colour or gradient is
- * asked for and the text is none: views would leave it out, and nobody would see to a readable text.
+ * Returns a value of a block's own style in a form that native views accept. A reference, as patterns have
+ * them, is replaced by the preset's value. Returns nothing if the theme lacks the preset, or if a colour or
+ * gradient is expected and the text is none: a native view would ignore such a colour, and no readable text
+ * colour would be chosen.
  */
 export function getOwnValue<Value>(
 	value: Value,

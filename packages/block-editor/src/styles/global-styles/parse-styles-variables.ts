@@ -3,21 +3,23 @@ import { Dimensions } from 'react-native';
 import { getValueFromObjectPath } from '../../store/object-path';
 import { findBySlug, findCustomValue, isPathReference } from '../config/references';
 
-/** Preset values by kind, as references name them; `slug` is the field that holds an entry's value. */
+/** Presets by kind, as references name them. `slug` is the name of the field that holds a preset's value. */
 export type PresetTable = Readonly<
 	Record<string, { values: readonly { slug: string }[]; slug: string }>
 >;
 
 const UNRESOLVED = 'undefined';
 
-/** What a reference stands for may refer on, and would grow without end where each value names others twice. */
+/**
+ * Longer values aren't used: in a theme whose values each refer to others twice, they would grow without end.
+ */
 const LONGEST_VALUE = 2000;
 
 const REFERENCE = /var\(--vt--((?:preset|custom)--.*?)\)|^var:(preset\|color\|.*)$/g;
 
 const isPlain = (value: unknown) => typeof value === 'string' || typeof value === 'number';
 
-/** A length as whole pixels of this screen; undefined when it is none. */
+/** Converts a length to whole pixels of this screen; returns undefined for anything that is no length. */
 export function toPixels(length: string | number | undefined): string | undefined {
 	const { width, height } = Dimensions.get('window');
 	return getPxFromCssUnit(length, { width, height, fontSize: 16 }) || undefined;
@@ -32,21 +34,24 @@ export function parseJSON(text: string): unknown {
 }
 
 /**
- * A copy of theme data with what its references stand for in their place: "undefined" for a text that leads
- * nowhere, and nothing at all for a path.
+ * Copies theme data with each reference replaced by its value. A textual reference that leads nowhere becomes
+ * "undefined"; a `ref` path that leads nowhere is removed.
  */
 export function resolveReferences(
 	tree: unknown,
 	presets: PresetTable,
 	customValues: unknown = tree,
 ) {
-	/** Each text is resolved once. Until then it stands for nothing, so that no circle is followed. */
+	/**
+	 * Resolves each text only once. While a text is being resolved, its entry is undefined, so that
+	 * references in a circle end.
+	 */
 	const resolved = new Map<string, string | undefined>();
 	function findPreset(kind = '', slug?: string): unknown {
 		const table = Object.hasOwn(presets, kind) ? presets[kind] : undefined;
 		return table && getValueFromObjectPath(findBySlug(table.values, slug), [table.slug]);
 	}
-	/** What a reference may stand for, the likeliest first. */
+	/** The values that a reference may lead to, the most likely first. */
 	const findValues = ([type, ...path]: string[]): unknown[] =>
 		type === 'preset'
 			? [findPreset(path[0], path[1])]
@@ -87,7 +92,9 @@ export function resolveReferences(
 	return resolve(tree);
 }
 
-/** The same for a JSON text; absent when it is no JSON. */
+/**
+ * Parses theme data from a JSON text and resolves its references. Returns undefined when the text is no JSON.
+ */
 export const parseStylesVariables = (
 	styles: string | undefined,
 	presets: PresetTable,

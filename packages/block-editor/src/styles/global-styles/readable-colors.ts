@@ -1,22 +1,28 @@
 import { type Colord, colord } from 'colord';
 import { parseColor } from '../config/parse-color';
 
-/** The colour of a text that has none, and of the page under it, in light and in dark surroundings. */
+/**
+ * The default colours of text (`INK`) and of the page behind it (`PAPER`), in the light and the dark colour
+ * scheme.
+ */
 export const INK = { light: '#1a1a1a', dark: '#fff' };
 export const PAPER = { light: '#fff', dark: '#000' };
 
-/** A colour that merely stands in for a choice gives way below this contrast. */
+/** The contrast below which a default colour, which nobody chose, is replaced by a readable one. */
 const READABLE = 3;
-/** A colour that somebody chose gets a ground of its own below this one. */
+/** The contrast below which a colour that the user chose gets a background of its own. */
 const VISIBLE = 2;
 
-/** Only what covers the things behind it tells what a text stands on. */
+/** Parses a background colour. Ignores translucent ones, as the colour behind them is unknown. */
 function parseOpaque(color: string | undefined) {
 	const parsed = parseColor(color);
 	return parsed?.alpha() === 1 ? parsed : undefined;
 }
 
-/** Whether a background asks for the colours of the light or of the dark scheme; nothing for an unknown one. */
+/**
+ * The colour scheme in which text is readable on a background; undefined when the background's colour is
+ * unknown.
+ */
 export function getSchemeOn(background: string | undefined): 'light' | 'dark' | undefined {
 	const ground = parseOpaque(background);
 	return ground && (ground.contrast(INK.light) < ground.contrast(INK.dark) ? 'dark' : 'light');
@@ -27,11 +33,14 @@ function isFainter(limit: number, color: string, background: string | undefined)
 	return ink !== undefined && ground !== undefined && ink.contrast(ground) < limit;
 }
 
-/** The usual colour of a text, or black or white where that can't be read on the background. */
+/** Returns the usual text colour, or black or white if that would be unreadable on the background. */
 export const getReadableColor = (usual: string, background: string | undefined): string =>
 	isFainter(READABLE, usual, background) ? INK[getSchemeOn(background)!] : usual;
 
-/** A chosen colour, or black or white where it can't be seen at all on the background or, without one, the page. */
+/**
+ * Returns the colour that the user chose, or black or white if that would be invisible on the background.
+ * Without a background, the page's colour counts.
+ */
 export function getVisibleColor(
 	chosen: string,
 	background: string | undefined,
@@ -41,12 +50,15 @@ export function getVisibleColor(
 	return isFainter(VISIBLE, chosen, ground) ? INK[getSchemeOn(ground)!] : chosen;
 }
 
-/** How much of a text's colour its hint has; more where nobody knows what is behind it. */
+/** The opacity of a placeholder, relative to that of its text. It is higher where the background is unknown. */
 const HINT = { usual: 0.63, anywhere: 0.8 };
-/** A hint is as small as the text, and nobody chose how pale it is: so it gets stronger below this contrast. */
+/**
+ * The contrast below which a placeholder gets more opacity, as it is as small as the text and its paleness is
+ * nobody's choice.
+ */
 const READABLE_HINT = 4.5;
 
-/** The colour of what stands where a text of this colour will be written: that colour, paler. */
+/** Returns the colour of a text's placeholder: the text's colour, but paler. */
 export function getHintColor(color: string, background: string | undefined): string {
 	const [ink, ground] = [parseColor(color), parseOpaque(background)];
 	if (!ink) {
@@ -63,14 +75,14 @@ export function getHintColor(color: string, background: string | undefined): str
 	return withShare(Math.min(share, 1)).toHex();
 }
 
-/** What is seen of a colour that lets others through. */
+/** The visible colour of a translucent colour on top of an opaque one. */
 function blend(color: Colord, ground: Colord): Colord {
 	const [top, under, alpha] = [color.toRgb(), ground.toRgb(), color.alpha()];
 	const mix = (part: 'r' | 'g' | 'b') => alpha * top[part] + (1 - alpha) * under[part];
 	return colord({ r: mix('r'), g: mix('g'), b: mix('b') });
 }
 
-/** A background for a text that can't be seen on the page; nothing where it can. */
+/** Returns a background for text whose colour is invisible on the page, or nothing if the text is visible. */
 export function getBacking(color: string, page: string): string | undefined {
 	if (!isFainter(VISIBLE, color, page)) {
 		return undefined;

@@ -11,7 +11,7 @@ export interface ThemeColors {
 	[other: string]: unknown;
 }
 
-/** The theme's settings, as the host sends them. */
+/** The theme's settings in the form that the host sends. */
 export interface ThemeFeatures {
 	color?: ThemeColors;
 	typography?: { fontSizes?: ByOrigin<PresetFontSize> };
@@ -31,12 +31,12 @@ interface BlockTheme {
 	elements?: ThemeElements;
 }
 
-/** The theme's look, every reference in it replaced by its value. */
+/** The theme's styles, with every reference replaced by its value. */
 export interface BaseStyles {
 	color?: ColorValues;
 	typography?: BlockTheme['typography'];
 	elements?: ThemeElements;
 	blocks?: Readonly<Record<string, BlockTheme | undefined>>;
-	/** Some themes wrap their tree once more. */
+	/** Some themes nest their styles in a second `styles` member. */
 	styles?: { color?: { text?: string } };
 }

@@ -14,7 +14,7 @@ const isKnown = (name: string): name is BlockAlignment =>
 	(BLOCK_ALIGNMENTS as readonly string[]).includes(name);
 
 function getOffered(names: BlockAlignment[], stored: Layout, theme: Theme): AlignmentEntry[] {
-	// The layout comes from the post, which may hold anything in these places.
+	// The layout comes from the post, so its members may have any type.
 	const type = stored.type || 'default';
 	const alignments = Array.isArray(stored.alignments) ? stored.alignments : undefined;
 	if (theme.supportsLayout) {
@@ -22,14 +22,14 @@ function getOffered(names: BlockAlignment[], stored: Layout, theme: Theme): Alig
 		const entries = getLayoutType(type)?.getAlignments(layout, theme.isBlockBasedTheme) ?? [];
 		return entries.filter(({ name }) => names.includes(name));
 	}
-	// Rows and grids place their blocks themselves.
+	// Flex and grid layouts position their blocks themselves, so those have no alignment.
 	if (type !== 'default' && type !== 'constrained') return [];
 	const isAllowed = (name: BlockAlignment) =>
 		alignments?.includes(name) ?? (theme.alignWide || (name !== 'wide' && name !== 'full'));
 	return names.filter(isAllowed).map((name) => ({ name }));
 }
 
-/** Which of the alignments a container with this layout allows its blocks; none where there is no choice. */
+/** The alignments that a container with this layout allows its blocks. Empty when there is nothing to choose. */
 export function getAllowedAlignments(
 	wanted: readonly string[],
 	layout: Layout,
@@ -40,7 +40,7 @@ export function getAllowedAlignments(
 	return offered.some(({ name }) => name !== 'none') ? offered : [];
 }
 
-/** The same for the container around. */
+/** The alignments that the current block's container allows it. */
 export function useAllowedBlockAlignments(
 	wanted: readonly string[] = BLOCK_ALIGNMENTS,
 ): AlignmentEntry[] {

@@ -1,10 +1,10 @@
 import { toDeclarations } from '@veltrane/style-rules';
 
-/** CSS properties with their values; null stands for the gap between blocks. */
+/** CSS properties with their values. The value null stands for the gap between blocks. */
 type Rules = Readonly<Record<string, string | null>>;
 
 interface LayoutStyle {
-	/** What follows the container's selector. */
+	/** Is appended to the container's selector. */
 	selector?: string;
 	rules: Rules;
 }
@@ -15,13 +15,13 @@ interface LayoutDefinition {
 	className: string;
 	displayMode?: string;
 	baseStyles?: readonly LayoutStyle[];
-	/** Written only where there is a gap. */
+	/** Styles that are written only if the container has a gap. */
 	spacingStyles?: readonly LayoutStyle[];
 }
 
 export type LayoutDefinitions = Readonly<Record<string, LayoutDefinition>>;
 
-/** The blocks that keep to the width of the content. */
+/** Matches the inner blocks that are as wide as the content, that is, neither floated nor of full width. */
 export const ORDINARY_CHILDREN = '> :where(:not(.alignleft):not(.alignright):not(.alignfull))';
 
 const CENTERED = { 'margin-left': 'auto !important', 'margin-right': 'auto !important' };
@@ -47,7 +47,7 @@ const STACKED: readonly LayoutStyle[] = [
 const NO_MARGINS: LayoutStyle = { selector: ' > :is(*, div)', rules: { margin: '0' } };
 const GAP: LayoutStyle = { selector: '', rules: { gap: null } };
 
-/** What each kind of layout is made of in CSS. */
+/** The CSS of each layout type. */
 export const LAYOUT_DEFINITIONS: LayoutDefinitions = {
 	default: {
 		name: 'default',
@@ -91,7 +91,7 @@ export const LAYOUT_DEFINITIONS: LayoutDefinitions = {
 	},
 };
 
-/** The rules as CSS; nothing where there are none. */
+/** Writes the rules as CSS; an empty text when there are none. */
 export function toLayoutRule(selector: string, rules: Rules, gap = ''): string {
 	const declarations = toDeclarations(
 		Object.entries(rules).map(([name, value]) => [name, value || gap]),
@@ -99,7 +99,7 @@ export function toLayoutRule(selector: string, rules: Rules, gap = ''): string {
 	return declarations.length > 0 ? `${selector} { ${declarations.join('; ')}; }` : '';
 }
 
-/** The selectors as they hold inside the canvas, each followed by the suffix. */
+/** Limits each of the selectors to the canvas, and appends the suffix to each. */
 export const appendSelectors = (selectors: string, suffix = ''): string =>
 	selectors
 		.split(',')

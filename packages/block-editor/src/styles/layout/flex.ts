@@ -16,7 +16,7 @@ const VERTICAL: Values = {
 	'space-between': 'space-between',
 };
 
-/** A post may have any name, also one that every object knows. */
+/** Looks up only own members, as a post may contain any name, also one such as "constructor". */
 const read = (values: Values, name = '') =>
 	Object.hasOwn(values, name) ? values[name] : undefined;
 
@@ -36,7 +36,7 @@ function getDeclarations(layout: Layout): string[] {
 		.map(([name, value]) => `${name}: ${value}`);
 }
 
-/** Blocks stand in a row, or in a stack. */
+/** The layout that arranges its blocks in a row or a column. */
 export const flex: LayoutType = {
 	name: 'flex',
 	get label() {

@@ -3,7 +3,7 @@ import { shouldSkipSerialization } from '../supports/skip-serialization';
 import { LAYOUT_DEFINITIONS, appendSelectors, toLayoutRule } from './definitions';
 import type { LayoutStyleOptions } from './types';
 
-/** The room between rows, and between columns. */
+/** The gap between rows (`top`) and between columns (`left`). */
 interface GapSides {
 	top?: string;
 	left?: string;
@@ -18,7 +18,7 @@ export function getGapBoxControlValueFromStyle(gap: BlockGap | undefined): GapSi
 	return typeof gap === 'string' ? { top: gap, left: gap } : { top: gap.top, left: gap.left };
 }
 
-/** The gap as CSS takes it, with the default for a side that it lacks; null for none. */
+/** Writes a gap as a CSS value, with the default for a missing side; null when there is no gap. */
 export function getGapCSSValue(gap: BlockGap | undefined, defaultValue = '0'): string | null {
 	const sides = getGapBoxControlValueFromStyle(gap);
 	if (!sides) return null;
@@ -27,7 +27,7 @@ export function getGapCSSValue(gap: BlockGap | undefined, defaultValue = '0'): s
 	return row === column ? row : `${row} ${column}`;
 }
 
-/** The rules that keep the inner blocks of a container this far apart. */
+/** The CSS rules that put the gap between a container's inner blocks. */
 export function getBlockGapCSS(
 	selector: string,
 	definitions = LAYOUT_DEFINITIONS,
@@ -42,7 +42,7 @@ export function getBlockGapCSS(
 		.join('');
 }
 
-/** The same for the gap in a block's style. Blocks that are stacked have only rows between them. */
+/** The CSS rules for the gap from a block's own style. Stacked blocks have a gap between rows only. */
 export function getOwnGapCSS(layoutType: string, options: LayoutStyleOptions): string {
 	const { selector, style, blockName = '', hasBlockGapSupport, layoutDefinitions } = options;
 	if (!hasBlockGapSupport || shouldSkipSerialization(blockName, 'spacing', 'blockGap')) return '';

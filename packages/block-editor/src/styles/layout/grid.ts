@@ -3,10 +3,13 @@ import { appendSelectors, toLayoutRule } from './definitions';
 import { getOwnGapCSS } from './gap';
 import type { Layout, LayoutType } from './types';
 
-/** A browser lays out each column and row that it is told of: a post could keep it busy for minutes. */
+/**
+ * The highest number of columns or rows. A browser computes each one, so that a larger number in a post could
+ * keep it busy for minutes.
+ */
 const MOST_TRACKS = 100;
 
-/** A number of columns or rows, or the place of one, as far as it is drawn. */
+/** Limits a number of columns or rows, or the index of one, to those that are drawn. */
 export const boundTracks = (count: number | string): number =>
 	Math.max(-MOST_TRACKS, Math.min(Number(count), MOST_TRACKS));
 
@@ -25,7 +28,7 @@ function getRules(layout: Layout): Record<string, string> {
 	};
 }
 
-/** Blocks fill a given number of columns, or as many as fit. */
+/** The layout that arranges its blocks in a given number of columns, or in as many as fit. */
 export const grid: LayoutType = {
 	name: 'grid',
 	get label() {

@@ -7,5 +7,5 @@ const LayoutContext = createContext(defaultLayout);
 
 export const LayoutProvider = LayoutContext.Provider;
 
-/** The layout of the container around. */
+/** The layout of the container that the current block is in. */
 export const useLayout = (): Layout => useContext(LayoutContext);

@@ -5,7 +5,7 @@ import type { LayoutType } from './types';
 
 const LAYOUT_TYPES: readonly LayoutType[] = [flow, flex, constrained, grid];
 
-/** The layout type of that name; a saved post may name one that doesn't exist. */
+/** Returns the layout type with this name. A saved post may name one that doesn't exist. */
 export const getLayoutType = (name: string = 'default'): LayoutType | undefined =>
 	LAYOUT_TYPES.find((layoutType) => layoutType.name === name);
 

@@ -1,4 +1,4 @@
-// The two layouts whose blocks stand one below the other.
+// The two layouts that stack their blocks one below the other: flow and constrained.
 import { __, sprintf } from '@veltrane/i18n';
 import { getCSSRules, toDeclarations } from '@veltrane/style-rules';
 import { ORDINARY_CHILDREN, appendSelectors } from './definitions';
@@ -13,7 +13,7 @@ import type {
 
 const PLAIN_SIZE = /^[1-9]\d*(?:px|r?em|%|[sld]?v(?:[whib]|min|max))?$/i;
 
-/** How wide blocks get without an alignment and when they are wide, where that can be told in a word. */
+/** Describes how wide blocks are without an alignment and with the wide one, if the width is a plain length. */
 export function getAlignmentsInfo({ contentSize, wideSize, type }: Layout) {
 	const info: Partial<Record<BlockAlignment, string>> = {};
 	// translators: %s: a width, such as 600px.
@@ -38,7 +38,7 @@ function getAlignments(layout: Layout, hasWidths: boolean): AlignmentEntry[] {
 	return all.map((name) => (info[name] ? { name, info: info[name] } : { name }));
 }
 
-/** Blocks take the whole width. */
+/** The layout in which blocks are as wide as their container. */
 export const flow: LayoutType = {
 	name: 'default',
 	get label() {
@@ -86,7 +86,7 @@ const MARGINS: Readonly<Record<string, string>> = {
 	paddingLeft: 'margin-left',
 };
 
-/** Blocks of the full width reach over the container's padding. */
+/** Negative margins let blocks of full width reach across the container's padding. */
 const getBleedRules = ({ selector, style }: LayoutStyleOptions): string =>
 	getCSSRules({ spacing: style?.spacing })
 		.filter(({ key }) => MARGINS[key])
@@ -96,7 +96,7 @@ const getBleedRules = ({ selector, style }: LayoutStyleOptions): string =>
 		})
 		.join('');
 
-/** Blocks keep to the width of the content, unless they ask for more. */
+/** The layout in which blocks are as wide as the theme's content, unless they are aligned wide or full. */
 export const constrained: LayoutType = {
 	name: 'constrained',
 	get label() {

@@ -4,7 +4,7 @@ import type { LayoutDefinitions } from './definitions';
 /** How a container arranges its inner blocks. */
 export interface Layout {
 	type?: string;
-	/** The earlier way to say "constrained". */
+	/** True in older posts, where it means the type "constrained". */
 	inherit?: boolean;
 	contentSize?: string;
 	wideSize?: string;
@@ -25,7 +25,7 @@ export type BlockAlignment = (typeof BLOCK_ALIGNMENTS)[number];
 
 export interface AlignmentEntry {
 	name: BlockAlignment;
-	/** How wide a block gets by it. */
+	/** Tells the user how wide a block with this alignment is. */
 	info?: string;
 }
 
@@ -41,9 +41,9 @@ export interface LayoutStyleOptions {
 export interface LayoutType {
 	readonly name: string;
 	readonly label: string;
-	/** The container's CSS; empty when it needs none of its own. */
+	/** Returns the container's CSS; an empty text when it needs none. */
 	getLayoutStyle(options: LayoutStyleOptions): string;
 	getOrientation(layout: Layout): 'horizontal' | 'vertical';
-	/** What its inner blocks may choose in a theme that knows layouts. */
+	/** The alignments that inner blocks may choose, in a theme that supports layouts. */
 	getAlignments(layout: Layout, isBlockBasedTheme?: boolean): AlignmentEntry[];
 }

@@ -6,7 +6,10 @@ import {
 import type { ReactNode } from 'react';
 import { useSettings } from '../../edit-context';
 
-/** Picks one of the font sizes that the theme offers to the block around, or one's own where that may be. */
+/**
+ * A picker for the font sizes that the theme offers to the current block, and for custom sizes where the
+ * theme allows those.
+ */
 export function FontSizePicker(
 	props: Omit<FontSizePickerProps, 'fontSizes' | 'disableCustomFontSizes'>,
 ): ReactNode {

@@ -20,7 +20,7 @@ const features = {
 	typography: { fontSizes: { theme: [{ name: 'Large', slug: 'large', size: 24 }] } },
 };
 
-/** What the view of the block was last given. */
+/** The props with which the block's view was last rendered. */
 let given: Record<string, unknown>;
 
 beforeAll(() => {
@@ -43,7 +43,7 @@ beforeAll(() => {
 	});
 });
 
-/** Shows a block with the attributes, and returns those that it has. */
+/** Shows a block with these attributes. The returned function reads the block's current attributes. */
 async function show(attributes: BlockAttributeValues): Promise<() => BlockAttributeValues> {
 	let blocks: Block[] = [createBlock('test/box', attributes)];
 	const page = document.body.appendChild(document.createElement('div'));

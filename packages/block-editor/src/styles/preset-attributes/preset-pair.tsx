@@ -2,7 +2,7 @@ import type { BlockAttributeValues } from '@veltrane/blocks';
 import { createHigherOrderComponent, useEvent } from '@veltrane/compose';
 import { type ComponentType, useMemo } from 'react';
 
-/** What the view of a block has to be given already. */
+/** The props that the wrapper needs, and that every block's view already gets. */
 export interface BlockProps {
 	attributes: BlockAttributeValues;
 	setAttributes: (attributes: BlockAttributeValues) => void;
@@ -10,24 +10,30 @@ export interface BlockProps {
 
 type Value = string | number | undefined;
 
-/** What a view gets for its attributes that hold presets: each one's value, and a way to change it. */
+/** For each attribute that holds a preset: a prop with the preset's value, and a prop that sets it. */
 export type PresetProps<Name extends string, Preset> = Record<Name, Preset> &
 	Record<`set${Capitalize<Name>}`, (value?: string) => void>;
 
 const capital = (name: string) => name.charAt(0).toUpperCase() + name.slice(1);
 
-/** Beside an attribute with the name of a preset stands one with a value that has no name. */
+/**
+ * Returns the name of the attribute that holds a custom value in place of a preset, such as `customTextColor`
+ * for `textColor`.
+ */
 export const customKey = (name: string): string => `custom${capital(name)}`;
 
-/** The pair of attributes for a value that has the slug, or none. */
+/**
+ * Returns the two attributes for a value: with a slug, the preset's attribute is set and the custom one is
+ * cleared, and without one the reverse.
+ */
 export const toPair = (name: string, value: Value, slug?: string): BlockAttributeValues => ({
 	[name]: slug,
 	[customKey(name)]: slug ? undefined : value,
 });
 
 /**
- * What the attributes of these names hold, read anew only when one of them or the presets have changed, and
- * setters, which stay the same for the life of the view.
+ * Returns the values of the named preset attributes, with a setter for each. The values are read again only
+ * when an attribute or the presets change; the setters never change.
  */
 export function usePresetProps<Name extends string, Held>(
 	names: readonly Name[],
@@ -55,7 +61,7 @@ export function usePresetProps<Name extends string, Held>(
 	);
 }
 
-/** A wrapper that gives the view of a block what the hook makes of the block's attributes. */
+/** Makes a higher-order component that passes the hook's result to a block's view as additional props. */
 export const createBlockWrapper =
 	<Provided extends object>(useProvided: (props: BlockProps) => Provided, name: string) =>
 	<Props extends BlockProps>(

@@ -12,7 +12,7 @@ interface GradientKeys {
 	customGradientAttribute?: string;
 }
 
-/** The gradient that the block around holds, and a way to change it. */
+/** Returns the current block's gradient and a setter for it. */
 export function useGradient({
 	gradientAttribute = 'gradient',
 	customGradientAttribute = 'customGradient',
@@ -44,7 +44,7 @@ export function useGradient({
 	};
 }
 
-/** Gives a view the gradient that the block around holds. */
+/** Passes the current block's gradient to a view, as the prop `gradientValue`. */
 export const withGradient = createProvider(
 	() => ({ gradientValue: useGradient().gradientValue }),
 	'withGradient',

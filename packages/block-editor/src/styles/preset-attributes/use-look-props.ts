@@ -9,7 +9,10 @@ interface LookProps {
 	style: Record<string, unknown>;
 }
 
-/** The colours of a block whose view shows them on an element inside, with names replaced by their values. */
+/**
+ * Returns the class and style for a block that shows its colours on an inner element, with presets replaced
+ * by their values.
+ */
 export function useColorProps(attributes: BlockAttributeValues): LookProps {
 	const { backgroundColor, gradient, textColor } = attributes;
 	const palette = usePalette();
@@ -22,7 +25,7 @@ export function useColorProps(attributes: BlockAttributeValues): LookProps {
 	return { className, style };
 }
 
-/** The same for the line round such an element. */
+/** Returns the class and style for a block that shows its border on an inner element. */
 export function useBorderProps(attributes: BlockAttributeValues): LookProps {
 	const { borderColor } = attributes;
 	const palette = usePalette();

@@ -15,8 +15,9 @@ interface Kinds {
 }
 
 /**
- * What a post may name at a block: the user's presets, the theme's, the editor's own, and those of an editor
- * without a theme. A picker offers one of these lists alone, which is what the path by itself answers.
+ * The presets that a block may refer to: those of the user, the theme and the editor, and the list that
+ * applies where there is no theme. A picker offers only one of these lists, which is the setting at `path`
+ * itself.
  */
 export function getNamedPresets<Path extends keyof Kinds>(
 	select: Select,
@@ -30,7 +31,7 @@ export function getNamedPresets<Path extends keyof Kinds>(
 	return [...new Set(lists.flatMap((list) => list ?? []))];
 }
 
-/** The same for the block around, or another one. */
+/** Makes a hook that returns the presets that the current block, or the block `ofBlock`, may refer to. */
 const namedPresets =
 	<Path extends keyof Kinds>(path: Path) =>
 	(ofBlock?: string): readonly Kinds[Path][] => {

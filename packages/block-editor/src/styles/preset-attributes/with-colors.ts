@@ -8,7 +8,10 @@ import {
 import { createBlockWrapper, type PresetProps, usePresetProps } from './preset-pair';
 import { usePalette } from './use-presets';
 
-/** An attribute that holds a colour, or several with what they paint ("background-color" …). */
+/**
+ * The name of an attribute that holds a colour, or several such names, each with the CSS property that it
+ * colours, such as "background-color".
+ */
 type ColorType<Name extends string> = Name | Readonly<Record<Name, string>>;
 
 interface BlockColor extends Partial<PresetColor> {
@@ -49,9 +52,9 @@ const createColorWrapper =
 		}, displayName);
 	};
 
-/** Gives the view of a block the colours that its attributes hold, and setters for them. */
+/** Passes the colours of the named attributes to a block's view, with a setter for each. */
 export const withColors = createColorWrapper(usePalette, 'withColors');
 
-/** The same with a palette of the block's own. */
+/** Makes a `withColors` that uses the given palette in place of the theme's. */
 export const createCustomColorsHOC = (palette: readonly PresetColor[]) =>
 	createColorWrapper(() => palette, 'withCustomColors');

@@ -9,7 +9,7 @@ interface BlockFontSize extends Partial<PresetFontSize> {
 	class?: string;
 }
 
-/** Gives the view of a block the font sizes that its attributes hold, and setters for them. */
+/** Passes the font sizes of the named attributes to a block's view, with a setter for each. */
 export const withFontSizes = <Name extends string>(...names: Name[]) =>
 	createBlockWrapper((props) => {
 		const fontSizes = useFontSizes();
@@ -22,7 +22,7 @@ export const withFontSizes = <Name extends string>(...names: Name[]) =>
 				...getFontSize(fontSizes, slug, custom),
 				class: getFontSizeClass(slug),
 			}),
-			// Controls give numbers as texts.
+			// Controls may pass a number as a string.
 			(value) => getFontSizeObjectByValue(offered, Number(value)).slug,
 		);
 	}, 'withFontSizes');

@@ -5,7 +5,7 @@ import { type FeatureSelectors, getBlockStyleVariationSelector, scopeSelector } 
 type StyledType = Pick<BlockType, 'name'> & { selectors?: object; supports?: object };
 type Selector = NonNullable<FeatureSelectors[string]>;
 
-/** Where the styles of a block type go. */
+/** The CSS selectors for the styles of a block type. */
 export interface BlockSelectors {
 	name?: string;
 	selector: string;
@@ -28,7 +28,10 @@ const rootOf = ({ name, selectors, supports }: StyledType): string =>
 	textAt(supports, '__experimentalSelector') ||
 	`.${getBlockDefaultClassName(name)}`;
 
-/** The selector of a block type, of a feature or of a part of one; with `fallback`, the next broader one for none. */
+/**
+ * Returns the CSS selector of a block type, of one of its features, or of a part of a feature. With
+ * `fallback`, a missing selector is replaced by that of the feature or the block.
+ */
 export function getBlockCSSSelector(
 	type: StyledType,
 	target: string | readonly string[] | null = 'root',
@@ -62,7 +65,7 @@ function getFeatureSelectorTable(type: StyledType): FeatureSelectors {
 	return { root: rootOf(type), ...Object.fromEntries(features) };
 }
 
-/** Where the styles of each of the block types go. */
+/** Returns the CSS selectors of each block type, by the type's name. */
 export function getBlockSelectors(
 	types: readonly StyledType[],
 	getBlockStyles: (name: string) => readonly { name: string }[] | undefined,

@@ -7,11 +7,14 @@ import type { GlobalStylesConfig, StyleTree } from '../config/types';
 import { toClass } from '../supports/presets/class-names';
 import { type FeatureSelectors, ROOT_BLOCK_SELECTOR } from './selectors';
 
-/** The rule; nothing where nothing is declared. */
+/** Writes a CSS rule; an empty text when there are no declarations. */
 export const toRule = (selector: string, declarations: readonly string[]): string =>
 	declarations.length > 0 ? `${selector}{${declarations.join(';')};}` : '';
 
-/** Unlike the references in blocks' styles, these keep their case. */
+/**
+ * Converts a reference to a CSS variable. Its slug isn't converted to kebab case, unlike that of references
+ * in blocks' styles.
+ */
 const toCssVariableValue = (value: unknown): unknown =>
 	typeof value === 'string' && value.startsWith('var:')
 		? `var(--vt--${value.slice('var:'.length).replaceAll('|', '--')})`
@@ -22,7 +25,7 @@ const toName = (key: string) => (key.startsWith('--') ? key : toClass(key));
 const declare = (key: string, value: unknown): string[] =>
 	value ? [`${toName(key)}: ${toCssVariableValue(value) as string}`] : [];
 
-/** What only style sheets have, and blocks' own styles don't. */
+/** The declarations that appear only in style sheets, never in a block's inline style. */
 function getSheetOnlyDeclarations(styles: StyleTree, hasRootPadding: boolean): string[] {
 	return Object.entries(STYLE_PROPERTIES).flatMap(([key, property]) => {
 		const { value: path, properties, rootOnly, useEngine } = property;
@@ -35,7 +38,7 @@ function getSheetOnlyDeclarations(styles: StyleTree, hasRootPadding: boolean): s
 	});
 }
 
-/** The declarations of a style, each as "property: value". */
+/** Returns the CSS declarations of a style, each as "property: value". */
 export function getStylesDeclarations(
 	styles: StyleTree = {},
 	selector = '',
@@ -61,7 +64,10 @@ export function getStylesDeclarations(
 	return [...getSheetOnlyDeclarations(styles, isRoot && useRootPaddingAlign), ...declarations];
 }
 
-/** The declarations of the features that have selectors of their own, by those, and the styles that are left. */
+/**
+ * Splits a style in two: the declarations of features that have selectors of their own, by selector, and the
+ * remaining styles.
+ */
 export function splitFeatureDeclarations(selectors: FeatureSelectors = {}, styles: StyleTree) {
 	const bySelector = new Map<string, string[]>();
 	const rest: Record<string, unknown> = { ...styles };

@@ -1,7 +1,10 @@
 import { escapeAttribute } from '@veltrane/markup';
 import { parseColor } from '../config/parse-color';
 
-/** The channels of the colours, each from 0 to 1. What is no colour counts as black. */
+/**
+ * Splits colours into lists of their red, green, blue and alpha values, each from 0 to 1. An invalid colour
+ * counts as black.
+ */
 export function getValuesFromColors(colors: readonly string[] = []) {
 	const values = colors.map((color) => parseColor(color)?.toRgb() ?? { r: 0, g: 0, b: 0, a: 1 });
 	return {
@@ -12,7 +15,7 @@ export function getValuesFromColors(colors: readonly string[] = []) {
 	};
 }
 
-/** An unseen drawing with the filter that maps a picture's brightness along the colours. */
+/** Returns an invisible SVG with a filter that replaces a picture's dark to light tones by the given colours. */
 export function getDuotoneFilter(id: string, colors?: readonly string[]): string {
 	const { r, g, b, a } = getValuesFromColors(colors);
 	return `

@@ -28,7 +28,7 @@ function getSpacingRules(options: LayoutRuleOptions, gap: string): string[] {
 		return block ? `${block}-${target}` : `.${target}`;
 	};
 	const rules = Object.values(layoutDefinitions)
-		// Rows and grids can't do without a gap, even in a theme that knows of none.
+		// Flex and grid layouts get a gap even in themes that don't support gaps.
 		.filter(({ name }) => hasBlockGapSupport || name === 'flex' || name === 'grid')
 		.flatMap(({ className, spacingStyles = [] }) =>
 			spacingStyles.map((style) =>
@@ -50,7 +50,10 @@ const getBaseRules = (definitions: LayoutDefinitions = LAYOUT_DEFINITIONS): stri
 		),
 	]);
 
-/** The gaps in each kind of layout; for the root also all else that makes these layouts. */
+/**
+ * Returns the rules for the gaps of each layout type; for the root selector, also the base rules of all
+ * layout types.
+ */
 export function getLayoutStyles(options: LayoutRuleOptions): string {
 	const gap = getGap(options);
 	return [

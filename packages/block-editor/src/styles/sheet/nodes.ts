@@ -1,4 +1,4 @@
-// A configuration, cut into the pieces that each have one selector.
+// Splits a configuration into nodes: the styles, or the settings, that belong to one selector.
 import { __EXPERIMENTAL_ELEMENTS as ELEMENTS } from '@veltrane/blocks';
 import { getValueFromObjectPath, setImmutably } from '../../store/object-path';
 import { PRESET_METADATA } from '../config/preset-kinds';
@@ -40,14 +40,14 @@ function elementNodes(owner: StyleTree | undefined, scope: (selector: string) =>
 	);
 }
 
-/** The blocks that have styles here and that the table knows. */
+/** The blocks that have styles in this tree and selectors in the table. */
 const knownBlocks = (owner: StyleTree | undefined, table: BlockSelectorTable) =>
 	Object.entries(owner?.blocks ?? {}).flatMap(([name, styles]) => {
 		const block = table[name];
 		return block?.selector ? [{ block, styles }] : [];
 	});
 
-/** What a variation says of the elements and the blocks inside a block that has it. */
+/** The nodes for elements and blocks inside a block that has this style variation. */
 function variationNodes(
 	variation: StyleTree | undefined,
 	scope: string,
@@ -81,7 +81,8 @@ function blockNodes(
 			.join(',');
 	return [
 		...variations.flatMap(([name, variation]) => {
-			// Those of a variation that nobody registered would apply to the whole page.
+			// A variation that isn't registered has no selector; without one, its styles would apply to the
+			// whole page.
 			const scope = block.styleVariationSelectors?.[name];
 			return scope ? variationNodes(variation, scope, table) : [];
 		}),
@@ -96,7 +97,7 @@ function blockNodes(
 	];
 }
 
-/** The styles of the root, the elements and the blocks, in the order of their rules. */
+/** Returns the styles of the root, the elements and the blocks, in the order that their CSS rules get. */
 export function getNodesWithStyles(
 	{ styles }: GlobalStylesConfig,
 	table: BlockSelectorTable,
@@ -123,7 +124,7 @@ function settingsNode(settings: SettingsTree, selector: string | undefined): Set
 	return selector && isUsed ? [{ presets, custom, selector }] : [];
 }
 
-/** The presets and custom values of the root, and of each block that has its own. */
+/** Returns the presets and custom values of the root, and of each block type that has its own. */
 export function getNodesWithSettings(
 	{ settings }: GlobalStylesConfig,
 	table: BlockSelectorTable,

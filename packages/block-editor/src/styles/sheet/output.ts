@@ -6,20 +6,20 @@ import { toCustomProperties, toSvgFilters } from './presets';
 import { appendToSelector, scopeSelector } from './selectors';
 import { levelled, toStyles } from './to-styles';
 
-/** A style sheet for the canvas, or drawings that sheets refer to. */
+/** A style sheet for the canvas, or SVG drawings (`assets`) that style sheets refer to. */
 export interface EditorStyle {
 	id?: string;
 	css?: string;
-	/** What its relative addresses start from. */
+	/** The address that relative addresses in the style sheet are resolved against. */
 	baseURL?: string;
-	/** Selectors that are meant for more than the canvas. */
+	/** Selectors that stay as they are, instead of being limited to the canvas. */
 	ignoredSelectors?: readonly (string | RegExp)[];
 	assets?: string | readonly string[];
 	__unstableType?: string;
 	isGlobalStyles?: boolean;
 }
 
-/** A block's own CSS as plain rules; in it "&" stands for the block. */
+/** Converts a block type's custom CSS, in which "&" stands for the block's selector, to plain rules. */
 export function processCSSNesting(css: string, blockSelector: string): string {
 	const rule = (selector: string, text: string) => `${levelled(selector)}{${text.trim()}}`;
 	return css
@@ -36,7 +36,10 @@ export function processCSSNesting(css: string, blockSelector: string): string {
 		.join('');
 }
 
-/** A separator is drawn as a border, which takes the colour of text. */
+/**
+ * Copies a separator's background colour to its text colour: a separator is drawn as a border, which takes
+ * the text colour.
+ */
 function withSeparatorColor(config: GlobalStylesConfig): GlobalStylesConfig {
 	const path = ['styles', 'blocks', 'core/separator'];
 	const read = (...keys: string[]) => getValueFromObjectPath(config, [...path, ...keys]);
@@ -46,7 +49,10 @@ function withSeparatorColor(config: GlobalStylesConfig): GlobalStylesConfig {
 		: config;
 }
 
-/** All that a canvas needs to look as the configuration says, in order. */
+/**
+ * Returns all style sheets and drawings that the canvas needs to show the configuration's styles, in their
+ * order.
+ */
 export function getGlobalStylesOutput(
 	stored: GlobalStylesConfig,
 	table: BlockSelectorTable,

@@ -1,4 +1,4 @@
-// What a theme's presets and custom values are in CSS.
+// Writes a theme's presets and custom values as CSS.
 import { getValueFromObjectPath } from '../../store/object-path';
 import { PRESET_METADATA, type PresetKind, getPresetKind } from '../config/preset-kinds';
 import type { GlobalStylesConfig, Preset, SettingsTree } from '../config/types';
@@ -9,7 +9,7 @@ import { getDuotoneFilter } from './duotone';
 import { getNodesWithSettings } from './nodes';
 import { appendToSelector } from './selectors';
 
-/** In CSS the last one wins. */
+/** The presets of one kind. The user's come last, as the last rule wins in CSS. */
 const listOf = (
 	presets: SettingsTree,
 	{ path }: PresetKind,
@@ -34,7 +34,7 @@ const listCustomProperties = (values: object, prefix: string): string[] =>
 		return value instanceof Object ? listCustomProperties(value, name) : `${name}: ${value}`;
 	});
 
-/** The custom properties that references stand for. */
+/** Writes the CSS variables for all presets and custom values. */
 export const toCustomProperties = (config: GlobalStylesConfig, table: BlockSelectorTable): string =>
 	getNodesWithSettings(config, table)
 		.map(({ presets, custom, selector }) =>
@@ -45,7 +45,7 @@ export const toCustomProperties = (config: GlobalStylesConfig, table: BlockSelec
 		)
 		.join('');
 
-/** The rules for the classes by which saved blocks name presets. */
+/** Writes the rules for the classes with which saved blocks refer to presets, such as `has-red-color`. */
 export const buildPresetClassRules = (selector: string, presets: SettingsTree): string =>
 	PRESET_METADATA.flatMap((kind) =>
 		listOf(presets, kind).flatMap((preset) =>
@@ -57,7 +57,7 @@ export const buildPresetClassRules = (selector: string, presets: SettingsTree): 
 		),
 	).join('');
 
-/** The drawings that the duotone presets refer to, as one text for each node of settings. */
+/** Returns the SVG filters of the duotone presets, as one text for each settings node. */
 export const toSvgFilters = (config: GlobalStylesConfig, table: BlockSelectorTable): string[] =>
 	getNodesWithSettings(config, table).map(({ presets }) =>
 		listOf(presets, getPresetKind('duotone')!, ['default', 'theme'])

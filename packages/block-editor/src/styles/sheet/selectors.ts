@@ -1,12 +1,15 @@
 export const ROOT_BLOCK_SELECTOR = 'body';
 export const ROOT_CSS_PROPERTIES_SELECTOR = ':root';
 
-/** Where the features of a block are styled: each on one element, or its parts on several. */
+/** The CSS selectors of a block type's features. A feature has one selector, or one for each of its parts. */
 export type FeatureSelectors = Readonly<
 	Record<string, string | Readonly<Record<string, string | undefined>> | undefined>
 >;
 
-/** The parts of a list of selectors, blanks and all. Commas in brackets, as in `:is(a, b)`, part nothing. */
+/**
+ * Splits a list of selectors at its commas, but not at commas in brackets as in `:is(a, b)`. White space is
+ * kept.
+ */
 export function splitSelector(selector: string): string[] {
 	const parts = [''];
 	let depth = 0;
@@ -19,7 +22,7 @@ export function splitSelector(selector: string): string[] {
 	return parts;
 }
 
-/** The selector for what lies inside the scope; without a scope, itself. */
+/** Limits a selector to elements inside the scope. Without a scope, the selector is returned unchanged. */
 export function scopeSelector(scope: string | undefined, selector: string): string {
 	if (!scope || !selector) return selector;
 	return splitSelector(scope)
@@ -27,7 +30,7 @@ export function scopeSelector(scope: string | undefined, selector: string): stri
 		.join(', ');
 }
 
-/** The same for each selector of a block's features. */
+/** Limits each selector of a block type's features to elements inside the scope. */
 export function scopeFeatureSelectors(
 	scope: string | undefined,
 	selectors: FeatureSelectors | undefined,
@@ -43,13 +46,16 @@ export function scopeFeatureSelectors(
 	) as FeatureSelectors;
 }
 
-/** The selector with the text right after each of its parts. */
+/** Appends the text to each selector of a list. */
 export const appendToSelector = (selector: string, text: string): string =>
 	splitSelector(selector)
 		.map((part) => part + text)
 		.join(',');
 
-/** The selector for blocks that have one of their type's styles: its class is on their outermost element. */
+/**
+ * Returns the selector for blocks that have a style variation, whose class is on the block's outermost
+ * element.
+ */
 export function getBlockStyleVariationSelector(variation: string, blockSelector?: string): string {
 	const variationClass = `.is-style-${variation}`;
 	if (!blockSelector) return variationClass;

@@ -12,7 +12,7 @@ import {
 	splitSelector,
 } from './selectors';
 
-/** The parts of the sheet; each is written unless it is switched off. */
+/** The parts of the style sheet. Each part is written unless its option is false. */
 type StyleOptions = Partial<
 	Record<
 		'blockGap' | 'blockStyles' | 'layoutStyles' | 'marginReset' | 'presets' | 'rootPadding',
@@ -23,7 +23,7 @@ type StyleOptions = Partial<
 const NESTED_PADDING =
 	'.has-global-padding :where(.has-global-padding:not(.vt-block-block, .alignfull, .alignwide))';
 
-/** Moves the root's side padding into its containers, so that wide blocks can reach the edges. */
+/** Moves the side padding of the page into its containers, so that blocks of full width can reach the edges. */
 const ROOT_PADDING = [
 	'padding-right: 0; padding-left: 0; padding-top: var(--vt--style--root--padding-top); padding-bottom: var(--vt--style--root--padding-bottom) }',
 	'.has-global-padding { padding-right: var(--vt--style--root--padding-right); padding-left: var(--vt--style--root--padding-left); }',
@@ -55,7 +55,7 @@ function getWidthRule(settings: SettingsTree | undefined): string {
 	return content || wide ? `${ROOT_CSS_PROPERTIES_SELECTOR} {${content}${wide}}` : '';
 }
 
-/** Such rules weigh the same whatever their selectors, so that the later one holds. */
+/** Gives all selectors the same specificity, so that the later of two rules wins. */
 export const levelled = (selector: string): string => `:root :where(${selector})`;
 
 const joinVariationFeatureSelector = (feature: string, variation: string): string =>
@@ -101,7 +101,10 @@ function getNodeRules(
 	];
 }
 
-/** The style sheet of a configuration: the root, elements, blocks and their variations, layouts, preset classes. */
+/**
+ * Writes a configuration's style sheet: the root, the elements, the blocks with their variations, the layouts
+ * and the preset classes.
+ */
 export function toStyles(
 	config: GlobalStylesConfig,
 	table: BlockSelectorTable,

@@ -1,4 +1,7 @@
-/** The record without members that hold nothing, at any depth; nothing when none is left. Lists stay as they are. */
+/**
+ * Removes members without a value from a record, at any depth. Returns undefined when nothing is left. Lists
+ * are kept as they are.
+ */
 export function cleanEmptyObject<Value>(value: Value): Value | undefined {
 	if (typeof value !== 'object' || value === null || Array.isArray(value)) return value;
 	const entries = Object.entries(value)

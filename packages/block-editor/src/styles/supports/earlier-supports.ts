@@ -5,7 +5,10 @@ import {
 	hasBlockSupport,
 } from '@veltrane/blocks';
 
-/** Earlier block types said in their supports what the second version of the API means. */
+/**
+ * Converts the support `lightBlockWrapper`, which older block types declare, to version 2 of the block API,
+ * which replaced it.
+ */
 export const migrateLightBlockWrapper = (type: BlockType): BlockType =>
 	(type.apiVersion ?? 1) < 2 && hasBlockSupport(type, 'lightBlockWrapper')
 		? { ...type, apiVersion: 2 }
@@ -15,9 +18,9 @@ const TYPOGRAPHY = Object.values(STYLE_PROPERTIES).flatMap(({ support: [group, n
 	group === 'typography' && name ? [name] : [],
 );
 
-/** What is supported of a text's type had no group of its own at first. */
+/** Moves typography supports into the group `typography`: older block types declare them outside of it. */
 export function groupTypographySupports(type: BlockType): BlockType {
-	// Earlier versions of a type may have none.
+	// The deprecated versions of a block type may have no supports.
 	const supports: BlockSupports = type.supports ?? {};
 	const names = TYPOGRAPHY.filter((name) => supports[name] !== undefined);
 	if (names.length === 0) return type;

@@ -5,25 +5,34 @@ import {
 	getBlockSupport,
 } from '@veltrane/blocks';
 
-/** The props of a block's outermost element. Classes and styles of several features come together in them. */
+/** The props of a block's outermost element. Several features may add classes and styles to them. */
 export interface RootProps {
 	className?: string;
 	style?: Readonly<Record<string, unknown>>;
 	[name: string]: unknown;
 }
 
-/** Something that block types of any kind can declare in their supports, and what they get by it. */
+/**
+ * A feature that block types switch on in their supports, such as colours. It gives them attributes, and
+ * props on their saved element.
+ */
 export interface BlockSupportFeature {
 	hasSupport(nameOrType: string | BlockType): boolean;
-	/** The feature has a say in blocks that hold one of these. */
+	/** The attributes that the feature saves. A block that has none of them set is saved without the feature. */
 	attributeKeys: readonly string[];
-	/** The type with the attributes that its blocks need for the feature. */
+	/** Returns the block type with the attributes that the feature needs. */
 	addAttribute(type: BlockType): BlockType;
-	/** Adds what the feature saves of a block. The props are made for this one block. */
+	/**
+	 * Adds what the feature saves of a block to the props of its outermost element. The props object may be
+	 * changed, as it belongs to this one block.
+	 */
 	addSaveProps(props: RootProps, type: BlockType, attributes: BlockAttributeValues): void;
 }
 
-/** The type with the attributes; what it declares itself stays, and gets a type when it has none. */
+/**
+ * Adds attributes to a block type. An attribute that the type declares itself stays, but gets a `type` if it
+ * has none.
+ */
 export function declareAttributes(type: BlockType, schemas: BlockAttributeSchemas): BlockType {
 	const attributes = { ...type.attributes };
 	for (const [key, schema] of Object.entries(schemas)) {
@@ -33,14 +42,16 @@ export function declareAttributes(type: BlockType, schemas: BlockAttributeSchema
 	return { ...type, attributes };
 }
 
-/** Those of the attributes that hold something. */
+/** Returns those of the attributes that have a truthy value. */
 export const pickAttributes = (
 	attributes: BlockAttributeValues,
 	keys: readonly string[] = [],
 ): BlockAttributeValues =>
 	Object.fromEntries(keys.filter((key) => attributes[key]).map((key) => [key, attributes[key]]));
 
-/** Whether a type has a feature of a support; for "any", one of those that are listed. */
+/**
+ * Whether a block type has a feature of a support. The feature "any" stands for any of the listed `features`.
+ */
 export function hasFeature(
 	type: string | BlockType,
 	support: string,

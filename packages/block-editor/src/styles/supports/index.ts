@@ -1,4 +1,4 @@
-// What block types need to read and save posts: it loads without any view.
+// The parts of the block supports that are needed to read and save posts. They load without any view.
 import './register';
 
 export type { PresetColor } from '../../store/settings';

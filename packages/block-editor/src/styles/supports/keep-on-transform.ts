@@ -16,14 +16,17 @@ import {
 import { customClassName } from './features/custom-class-name';
 import { anchor } from './features/root-attributes';
 
-/** Something that a block has besides its content, and keeps when it becomes one of another type that has it too. */
+/**
+ * A property besides the content that a block keeps when it is transformed to another block type, if that
+ * type supports the property too.
+ */
 interface Kept {
 	hasSupport(type: BlockType, value: string): boolean;
-	/** The attributes that can hold it, in the one way or the other. */
+	/** The paths of the attributes that can hold the property, such as a preset's and a custom value's. */
 	paths: readonly string[];
-	/** What of a value makes sense in a block of the other type. */
+	/** Removes the parts of the value that are meaningless in the new block type. */
 	adapt?(value: string, from: BlockType, to: BlockType): string;
-	/** Where several blocks come of one, only the first has it. */
+	/** When one block becomes several, only the first of them keeps the property. */
 	isForOne?: boolean;
 }
 
@@ -33,7 +36,7 @@ export const KEPT_COLORS: readonly Kept[] = [
 	{ hasSupport: hasGradientSupport, paths: ['gradient', 'style.color.gradient'] },
 ];
 
-/** Those looks of a text that have names in the theme. */
+/** The typography styles that can be presets of the theme. */
 const NAMED = ['fontSize', 'fontFamily'];
 
 export const KEPT_TYPOGRAPHY: readonly Kept[] = Object.entries(STYLE_PROPERTIES)
@@ -43,11 +46,17 @@ export const KEPT_TYPOGRAPHY: readonly Kept[] = Object.entries(STYLE_PROPERTIES)
 		paths: [...NAMED.filter((named) => named === name), ['style', ...value].join('.')],
 	}));
 
-/** Where blocks of the type hold it: a paragraph has its text's alignment in `align`, which others have for their own. */
+/**
+ * Returns the path of a property in a block type's attributes. Paragraphs keep their text alignment in
+ * `align`, which other types use for the block's own alignment.
+ */
 const locate = (type: BlockType, path: string): string =>
 	path === 'textAlign' && !type.attributes.textAlign && !align.hasSupport(type) ? 'align' : path;
 
-/** The classes without those of styles that only the former type has: nobody could take them off. */
+/**
+ * Removes the classes of block styles that only the former type has: the new type offers no control to remove
+ * them.
+ */
 const withoutLostStyles = (className: string, from: BlockType, to: BlockType): string => {
 	const lost = from.styles.filter(({ name }) => !to.styles.some((style) => style.name === name));
 	const classes = lost.map(({ name }) => `is-style-${name}`);
@@ -57,7 +66,9 @@ const withoutLostStyles = (className: string, from: BlockType, to: BlockType): s
 		.join(' ');
 };
 
-/** Where a block and its text stand, and by which names a site and its writers find it. */
+/**
+ * The alignments of a block and its text, and the names that identify the block on the site and for the user.
+ */
 export const KEPT_PLACE: readonly Kept[] = [
 	{
 		hasSupport: (type) => locate(type, 'textAlign') in type.attributes,
@@ -85,7 +96,7 @@ export const KEPT_PLACE: readonly Kept[] = [
 const read = ({ attributes }: Block, type: BlockType, path: string) =>
 	getValueFromObjectPath(attributes, locate(type, path)) as string | undefined;
 
-/** Whether a block of that type has the value, at any depth. */
+/** Whether one of these blocks, or a block inside them, is of this type and has the value. */
 const isHeldWithin = (
 	blocks: readonly Block[],
 	type: BlockType,
@@ -97,8 +108,8 @@ const isHeldWithin = (
 	);
 
 /**
- * Gives a block made by a transformation what the block that it was made of had of these, unless it has its
- * own, or that block lives on inside it.
+ * Copies the `kept` properties from the original block to the block that a transformation made of it. A
+ * property isn't copied if the new block has its own, or if the original block is now inside the new one.
  */
 export const keepOnTransform =
 	(kept: readonly Kept[]) =>

@@ -20,7 +20,7 @@ const declare =
 	(type: BlockType): BlockType =>
 		hasSupport(type) ? addAttribute(type) : type;
 
-/** What block types get when they are registered. Saved blocks hold their attributes in this order. */
+/** Applied to each block type when it is registered. Saved blocks list their attributes in this order. */
 const TYPE_FILTERS: Readonly<Record<string, (type: BlockType) => BlockType>> = {
 	'core/compat/migrateLightBlockWrapper': migrateLightBlockWrapper,
 	'core/compat/groupTypographySupports': groupTypographySupports,
@@ -38,7 +38,7 @@ const TYPE_FILTERS: Readonly<Record<string, (type: BlockType) => BlockType>> = {
 	'core/settings/addAttribute': addSettingsAttribute,
 };
 
-/** What has a say in saved blocks. Their classes stand in this order. */
+/** The features that add to the saved HTML of blocks. Their classes are written in this order. */
 const SAVED_FEATURES: readonly BlockSupportFeature[] = [
 	align,
 	anchor,

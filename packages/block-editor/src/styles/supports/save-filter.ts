@@ -10,7 +10,7 @@ function removeEmptyClassName(props: RootProps): RootProps {
 	return props;
 }
 
-/** Gives the features a say in saved blocks, in this order and before anybody else. */
+/** Has the features add their props to saved blocks, in this order and before the filters of plug-ins. */
 export function createBlockSaveFilter(features: readonly BlockSupportFeature[]): void {
 	const keysOf = withWeakMapCache((type: BlockType) =>
 		features

@@ -58,7 +58,7 @@ const TYPES: Readonly<Record<string, BlockSettings>> = {
 		},
 		save: () => <div {...getInnerBlocksProps(getBlockProps())} />,
 	},
-	// Saves its look on the link inside.
+	// Saves its styles on the link inside the block.
 	'core/button': {
 		attributes: { text: { type: 'rich-text', source: 'rich-text', selector: 'a' } },
 		supports: {
@@ -90,7 +90,10 @@ for (const [name, settings] of Object.entries(TYPES)) {
 	registerBlockType(name, { title: name, apiVersion: 3, category: 'text', ...settings });
 }
 
-/** The post as it is written after its first block was changed and changed back. */
+/**
+ * Writes the post after its first block was changed and changed back, so that the block isn't saved as it was
+ * read.
+ */
 function rewrite(post: string): string {
 	const [first, ...others] = parse(post);
 	const { attributes } = first!;

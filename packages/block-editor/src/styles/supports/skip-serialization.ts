@@ -1,8 +1,8 @@
 import { type BlockType, getBlockSupport } from '@veltrane/blocks';
 
 /**
- * Whether blocks of this type write a feature's values themselves, on an element inside: all of a
- * support such as "color", or just the one feature.
+ * Whether blocks of this type write the styles of a support, such as "color", on an inner element themselves.
+ * With `feature`, asks for that feature of the support alone.
  */
 export function shouldSkipSerialization(
 	nameOrType: string | BlockType,

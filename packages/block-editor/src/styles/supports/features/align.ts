@@ -10,7 +10,10 @@ const isWide = (alignment: string): boolean => alignment in WIDE_ALIGNMENTS.alig
 const isNeverWideOnPhones = (name: string): boolean =>
 	(WIDE_ALIGNMENTS.excludeBlocks as readonly string[]).includes(name);
 
-/** The alignments that a block type's supports allow. A list that names a wide one means it. */
+/**
+ * Returns the alignments that a block type's `align` support allows. Wide alignments that the support lists
+ * by name need no `hasWideSupport`.
+ */
 export function getValidAlignments(
 	support: unknown,
 	hasWideSupport = true,
@@ -23,7 +26,10 @@ export function getValidAlignments(
 	return allowsWide ? listed : listed.filter((alignment) => !isWide(alignment));
 }
 
-/** Phones offer no wide headings. Those that a post holds are saved all the same. */
+/**
+ * Removes the wide alignments from block types that are never wide on phones, such as headings. Where a post
+ * has such an alignment, it is still saved.
+ */
 export function withoutWideAlignments(type: BlockType): BlockType {
 	if (!isNeverWideOnPhones(type.name) || !align.hasSupport(type)) return type;
 	const support = type.supports.align;
@@ -31,21 +37,21 @@ export function withoutWideAlignments(type: BlockType): BlockType {
 	return { ...type, supports: { ...type.supports, align: narrow, alignWide: false } };
 }
 
-/** The alignments that blocks of a type know. */
+/** Returns the alignments that a block type supports. */
 export const getAlignmentsOf = (type: string | BlockType): string[] =>
 	getValidAlignments(getBlockSupport(type, 'align'), hasBlockSupport(type, 'alignWide', true));
 
-/** Whether a post can hold blocks of that type with this alignment, offered or not. */
+/** Whether a block of this type is saved with the alignment, even if the editor doesn't offer that. */
 export const isSaved = (type: BlockType, alignment: string): boolean =>
 	(isWide(alignment) && isNeverWideOnPhones(type.name)) ||
 	getAlignmentsOf(type).includes(alignment);
 
-/** Where a block stands in the width of the post. */
+/** The block's alignment in the width of the post. */
 export const align: BlockSupportFeature = {
 	hasSupport: (type) => hasBlockSupport(type, 'align'),
 	attributeKeys: ['align'],
 	addAttribute: (type) =>
-		// The empty one takes back a default.
+		// The empty string lets a user remove a default alignment.
 		declareAttributes(type, { align: { type: 'string', enum: [...ALIGNMENTS, ''] } }),
 	addSaveProps(props, type, { align: alignment }) {
 		if (!isSaved(type, alignment)) return;

@@ -17,7 +17,10 @@ export const hasBackgroundSupport = (type: string | BlockType, feature = 'any'):
 		'backgroundRepeat',
 	]);
 
-/** What a picture needs beside its address to fill its block well; nothing when it has that. */
+/**
+ * Returns the size or position that a background picture needs to fill its block well. Returns nothing if it
+ * has both, or if there is no picture.
+ */
 export function setBackgroundStyleDefaults(background: Background = {}): Background | undefined {
 	const { backgroundImage: image, backgroundSize, backgroundPosition } = background;
 	if (typeof image !== 'object' || !image?.url) return undefined;

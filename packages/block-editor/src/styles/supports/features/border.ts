@@ -16,7 +16,7 @@ export const getBorderClasses = ({
 		getColorClassName('border-color', borderColor),
 	);
 
-/** The colour of the line round a block. Its other properties are all in the style. */
+/** The colour of a block's border. Its width, style and radius are in the attribute `style`. */
 export const border: BlockSupportFeature = {
 	hasSupport: (type) => hasBorderSupport(type, 'color'),
 	attributeKeys: ['borderColor', 'style'],
@@ -27,7 +27,7 @@ export const border: BlockSupportFeature = {
 	},
 };
 
-/** For blocks that save their border on an element inside. */
+/** Returns the border's class and style for blocks that save their border on an inner element. */
 export const getBorderClassesAndStyles = (attributes: BlockAttributeValues) => ({
 	className: getBorderClasses(attributes),
 	style: getInlineStyles({ border: attributes.style?.border }),

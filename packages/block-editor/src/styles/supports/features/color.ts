@@ -12,7 +12,7 @@ interface ColorSupport {
 	link?: boolean;
 }
 
-/** What a type says about colours; `true` alone stands for text and background. */
+/** Returns a block type's colour support. The value `true` stands for text and background colours. */
 const getSupport = (type: string | BlockType): ColorSupport | undefined =>
 	(getBlockSupport(type, 'color') || undefined) as ColorSupport | undefined;
 
@@ -39,7 +39,7 @@ function hasColorSupport(type: string | BlockType): boolean {
 	return text !== false || background !== false || gradients === true || link === true;
 }
 
-/** Which of a block's colours are told by its classes. */
+/** The colours for which a block gets classes. */
 type ToldColors = Required<ColorSupport>;
 
 function getClasses(
@@ -96,7 +96,7 @@ export const color: BlockSupportFeature = {
 
 const ALL_COLORS: ToldColors = { text: true, background: true, gradients: true, link: true };
 
-/** For blocks that save their colours on an element inside. */
+/** Returns the classes and style for blocks that save their colours on an inner element. */
 export function getColorClassesAndStyles(attributes: BlockAttributeValues) {
 	const { backgroundColor, gradient, style } = attributes;
 	const isCovered = gradient || style?.color?.gradient;

@@ -2,7 +2,7 @@ import { hasBlockSupport } from '@veltrane/blocks';
 import { joinClasses } from '../presets/class-names';
 import type { BlockSupportFeature } from '../feature';
 
-/** Classes that a user gave a block. */
+/** The CSS classes that the user gave the block. */
 export const customClassName: BlockSupportFeature = {
 	hasSupport: (type) => hasBlockSupport(type, 'customClassName', true),
 	attributeKeys: ['className'],

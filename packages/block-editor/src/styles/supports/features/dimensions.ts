@@ -2,12 +2,12 @@ import { type BlockAttributeValues, type BlockType, hasBlockSupport } from '@vel
 import { hasFeature } from '../feature';
 import { getInlineStyles } from './style';
 
-/** For blocks that save their spacing on an element inside. */
+/** Returns the style for blocks that save their spacing on an inner element. */
 export const getSpacingClassesAndStyles = ({ style }: BlockAttributeValues) => ({
 	style: getInlineStyles({ spacing: style?.spacing }),
 });
 
-/** For blocks that save their shadow on an element inside. */
+/** Returns the style for blocks that save their shadow on an inner element. */
 export const getShadowClassesAndStyles = ({ style }: BlockAttributeValues) => ({
 	style: getInlineStyles({ shadow: style?.shadow }),
 });

@@ -13,7 +13,10 @@ const withoutRepeats = (classes: string): string =>
 		.join(' ')
 		.trim();
 
-/** Adds the class that tells which type a saved block is of, before all others. */
+/**
+ * Adds the class that is derived from the block type's name, such as "vt-block-image", before all other
+ * classes.
+ */
 export function addGeneratedClassName(props: RootProps, type: BlockType): RootProps {
 	if (!hasClassName(type)) return props;
 	const own = getBlockDefaultClassName(type.name);

@@ -1,7 +1,7 @@
 import { hasBlockSupport } from '@veltrane/blocks';
 import { type BlockSupportFeature, declareAttributes } from '../feature';
 
-/** A text that blocks hold in an attribute of their outermost element. */
+/** Makes a feature that saves one text as an HTML attribute of the block's outermost element. */
 const inRoot = (key: string, attribute: string): BlockSupportFeature => ({
 	hasSupport: (type) => hasBlockSupport(type, key),
 	attributeKeys: [key],
@@ -14,8 +14,8 @@ const inRoot = (key: string, attribute: string): BlockSupportFeature => ({
 	},
 });
 
-/** The name by which links find a block. */
+/** The block's `id`, to which links can lead. */
 export const anchor = inRoot('anchor', 'id');
 
-/** What a block is called by those who read the page aloud. */
+/** The block's name for screen readers. */
 export const ariaLabel = inRoot('ariaLabel', 'aria-label');

@@ -8,12 +8,12 @@ import { withWeakMapCache } from '@veltrane/data';
 import { getCSSRules } from '@veltrane/style-rules';
 import { type BlockSupportFeature, declareAttributes } from '../feature';
 
-/** A block's `style` attribute, or a part of it. */
+/** The value of a block's attribute `style`, or of a part of it. */
 export interface BlockStyleValue {
 	readonly [name: string]: unknown;
 }
 
-/** The parts of a style, by the supports that allow them. */
+/** By the support that allows it: the name of each part of the attribute `style`. */
 const PARTS: Readonly<Record<string, string>> = {
 	__experimentalBorder: 'border',
 	color: 'color',
@@ -23,7 +23,7 @@ const PARTS: Readonly<Record<string, string>> = {
 	shadow: 'shadow',
 };
 
-/** A block type that has one of these supports has a style. */
+/** A block type gets the attribute `style` if it has one of these supports. */
 const SUPPORTS: readonly (string | readonly string[])[] = [
 	...Object.keys(PARTS).filter((support) => support !== 'typography'),
 	'background',
@@ -32,7 +32,7 @@ const SUPPORTS: readonly (string | readonly string[])[] = [
 		.filter(([group]) => group === 'typography'),
 ];
 
-/** Where the name of a feature and that of its style differ. */
+/** The names of features that differ from those in the attribute `style`. */
 const STYLE_NAMES: Readonly<Record<string, string>> = { gradients: 'gradient' };
 
 function omitStyle(style: BlockStyleValue, path: readonly string[]): BlockStyleValue {
@@ -45,7 +45,7 @@ function omitStyle(style: BlockStyleValue, path: readonly string[]): BlockStyleV
 		: style;
 }
 
-/** What blocks of the type write themselves, on an element inside. */
+/** The paths of the styles that blocks of this type write on an inner element themselves. */
 const skippedBy = withWeakMapCache((type: BlockType) =>
 	Object.entries(PARTS).flatMap(([support, part]): string[][] => {
 		const skipped = getBlockSupport(type, [support, '__experimentalSkipSerialization']);
@@ -54,28 +54,28 @@ const skippedBy = withWeakMapCache((type: BlockType) =>
 	}),
 );
 
-/** Pages get these when they are shown. */
+/** The styles that are never saved in the post's HTML: the site adds them when it shows the page. */
 const NEVER_SAVED = [['background'], ['dimensions', 'aspectRatio']];
 
-/** The CSS of a style as an element's `style` takes it. */
+/** Converts a style to the CSS properties for an element's `style`. */
 export function getInlineStyles(style?: BlockStyleValue): Record<string, unknown> {
 	const styles: Record<string, unknown> = {};
 	for (const { key, value } of getCSSRules(style)) styles[key] = value;
 	return styles;
 }
 
-/** The look that a style gives a block in the editor. */
+/** Returns the CSS properties that a block's style gives its outermost element in the editor. */
 export const getEditorStyles = (type: BlockType, style: BlockStyleValue) =>
 	getInlineStyles(skippedBy(type).reduce(omitStyle, style));
 
-/** All of a block's look that has no name in the theme. */
+/** All styles of a block that aren't presets of the theme. */
 export const style: BlockSupportFeature = {
 	hasSupport: (type) => SUPPORTS.some((support) => hasBlockSupport(type, support)),
 	attributeKeys: ['style'],
 	addAttribute: (type) => declareAttributes(type, { style: { type: 'object' } }),
 	addSaveProps(props, type, { style: value }) {
 		const styles = getEditorStyles(type, NEVER_SAVED.reduce(omitStyle, value));
-		// What the block says itself holds.
+		// A style that the block's own `save` sets wins.
 		if (Object.keys(styles).length > 0) props.style = Object.assign(styles, props.style);
 	},
 };

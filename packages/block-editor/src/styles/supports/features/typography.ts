@@ -3,7 +3,10 @@ import { getFontFamilyClass, getFontSizeClass, joinClasses } from '../presets/cl
 import { type BlockSupportFeature, declareAttributes } from '../feature';
 import { shouldSkipSerialization } from '../skip-serialization';
 
-/** Something of a block's text that has a name in the theme. Without one it is in the style. */
+/**
+ * Makes a feature for a typography preset of the theme. A value that is no preset is in the attribute `style`
+ * instead.
+ */
 const named = (
 	key: string,
 	support: string,

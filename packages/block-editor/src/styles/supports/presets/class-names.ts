@@ -3,10 +3,10 @@ import { unlock } from '../../../lock-unlock';
 
 const { kebabCase } = unlock<{ kebabCase(value: unknown): string }>(privateApis);
 
-// A theme has few slugs, and its blocks name them over and over.
+// Cached because a theme has few slugs, and blocks use each of them many times.
 const inClasses = new Map<string, string>();
 
-/** The words of a name in lower case, joined by hyphens, as classes in saved posts have them. */
+/** Converts a slug to kebab case, as the classes in saved posts have it. */
 export function toClass(slug: string): string {
 	let name = inClasses.get(slug);
 	if (name === undefined) {
@@ -16,29 +16,32 @@ export function toClass(slug: string): string {
 	return name;
 }
 
-/** The class names as a list for an element; nothing for an empty one. */
+/** Joins class names with blanks, without empty ones. Returns undefined when none is left. */
 export const joinClasses = (...names: unknown[]): string | undefined =>
 	names.filter(Boolean).join(' ') || undefined;
 
 /**
- * The class that marks a preset colour in saved posts, for the property that `contextName` names
- * ("color", "background-color", "border-color"); nothing without a slug or a context.
+ * Returns the class for a preset colour in saved posts. `contextName` is the coloured property: "color",
+ * "background-color" or "border-color".
  */
 export function getColorClassName(contextName?: string, slug?: string): string | undefined {
 	return contextName && slug ? `has-${toClass(slug)}-${contextName}` : undefined;
 }
 
-/** The class that marks a preset gradient in saved posts. Its slug stands in it as it is stored. */
+/**
+ * Returns the class for a preset gradient in saved posts. Unlike other presets' slugs, this one isn't
+ * converted to kebab case.
+ */
 export function getGradientClass(slug?: string): string | undefined {
 	return slug ? `has-${slug}-gradient-background` : undefined;
 }
 
-/** The class that marks a preset font size in saved posts. */
+/** Returns the class for a preset font size in saved posts. */
 export function getFontSizeClass(slug?: string): string | undefined {
 	return slug ? `has-${toClass(slug)}-font-size` : undefined;
 }
 
-/** The class that marks a font of the theme in saved posts. */
+/** Returns the class for a preset font family in saved posts. */
 export function getFontFamilyClass(slug?: string): string | undefined {
 	return slug ? `has-${toClass(slug)}-font-family` : undefined;
 }
@@ -48,5 +51,5 @@ const ELEMENT_CLASSES: Readonly<Record<string, string>> = {
 	caption: 'vt-element-caption',
 };
 
-/** The class by which themes know an element in any block; empty for those that they don't know. */
+/** Returns the class that themes use to style an element inside any block, or an empty text if there is none. */
 export const getElementClassName = (element: string): string => ELEMENT_CLASSES[element] ?? '';

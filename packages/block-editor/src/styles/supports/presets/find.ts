@@ -4,7 +4,7 @@ import { getColorClassName } from './class-names';
 
 type Palette = readonly PresetColor[] | undefined;
 
-/** The colour that a block holds: the palette's under the slug, else the block's own. */
+/** Returns a block's colour: the palette's colour with this slug, else the block's custom colour. */
 export const getColorObjectByAttributeValues = (
 	palette: Palette,
 	slug: string | undefined,
@@ -17,7 +17,7 @@ export const getColorObjectByColorValue = (
 	value: string | undefined,
 ): PresetColor | undefined => palette?.find(({ color }) => color === value);
 
-/** The colour that the last class of the palette gives a text. */
+/** Returns the palette's text colour that a list of classes names; if there are several, the last. */
 export const getColorObjectByClassName = (
 	palette: Palette,
 	className: string | undefined,
@@ -27,7 +27,7 @@ export const getColorObjectByClassName = (
 		.flatMap((name) => palette?.find(({ slug }) => getColorClassName('color', slug) === name) ?? [])
 		.at(-1);
 
-/** The colour of the palette that stands out the most against another one. */
+/** Returns the palette's colour with the highest contrast to another colour. */
 export function getMostReadableColor(palette: Palette, value: string): string | undefined {
 	const contrasts = (palette ?? []).map(({ color }) => parseColor(color)?.contrast(value) ?? 0);
 	return palette?.[contrasts.indexOf(Math.max(...contrasts))]?.color;
@@ -52,7 +52,7 @@ export const getGradientSlugByValue = (
 
 type FontSizes = readonly PresetFontSize[] | undefined;
 
-/** The font size that a block holds: the theme's under the slug, else the block's own. */
+/** Returns a block's font size: the theme's with this slug, else the block's custom size. */
 export const getFontSize = (
 	fontSizes: FontSizes,
 	slug: string | undefined,
@@ -60,14 +60,15 @@ export const getFontSize = (
 ): Partial<PresetFontSize> =>
 	(slug && fontSizes?.find((fontSize) => fontSize.slug === slug)) || { size: customSize };
 
-/** The theme's font size of exactly this size; without one, the size alone. */
+/** Returns the theme's font size of exactly this size, or an object with the size alone. */
 export const getFontSizeObjectByValue = (
 	fontSizes: FontSizes,
 	size: PresetFontSize['size'] | undefined,
 ): Partial<PresetFontSize> => fontSizes?.find((fontSize) => fontSize.size === size) ?? { size };
 
 /**
- * The colour under the slug in any of the groups, else the one of this value, else the value alone.
+ * Returns the colour with the slug `namedColor` from any group, else the colour with the value `customColor`,
+ * else an object with that value alone.
  *
  * @public
  */

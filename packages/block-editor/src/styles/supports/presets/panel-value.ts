@@ -1,11 +1,12 @@
-// Blocks hold a preset's slug in an attribute of its own; panels edit one style, with references in it.
+// Converts between the attributes of a block, which hold a preset's slug each, and the single style object
+// that style panels edit, which holds references to presets.
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { hasSplitBorders } from '@veltrane/components/plain';
 import { getValueFromObjectPath, setImmutably } from '../../../store/object-path';
 import type { StyleTree } from '../../config/types';
 import { cleanEmptyObject } from '../clean-empty-object';
 
-/** By attribute: where its value stands in a style, and the kind of its presets. */
+/** By attribute: the path of its value in a style, and the kind of its presets. */
 type Named = Readonly<Record<string, readonly [group: string, key: string, kind: string]>>;
 
 const COLORS: Named = {
@@ -25,7 +26,7 @@ const toStyle = (attributes: BlockAttributeValues, named: Named): StyleTree =>
 		attributes.style ?? {},
 	);
 
-/** The slug in a stored reference to a preset of the kind. */
+/** Returns the slug from a stored reference to a preset of this kind. */
 export function getPresetSlug(value: unknown, kind: string): string | undefined {
 	const start = `var:preset|${kind}|`;
 	return typeof value === 'string' && value.startsWith(start)
@@ -48,7 +49,7 @@ export const colorAttributesToStyle = (attributes: BlockAttributeValues) =>
 
 export const colorStyleToAttributes = (style: StyleTree | undefined) => toAttributes(style, COLORS);
 
-/** The colours of single sides stay in the style, also when they are presets. */
+/** If the border's sides differ, their colours stay in the attribute `style`, even those that are presets. */
 export const borderAttributesToStyle = (attributes: BlockAttributeValues): StyleTree =>
 	hasSplitBorders(attributes.style?.border) ? attributes.style : toStyle(attributes, BORDER);
 
@@ -57,6 +58,6 @@ export const borderStyleToAttributes = (style: StyleTree | undefined): BlockAttr
 		? { style, borderColor: undefined }
 		: toAttributes(style, BORDER);
 
-/** The style without one property of its border. @public */
+/** Returns the style without one property of its border. @public */
 export const removeBorderAttribute = (style: StyleTree | undefined, attribute: string) =>
 	cleanEmptyObject(setImmutably(style, ['border', attribute], undefined));

@@ -1,4 +1,4 @@
-/** A size that a theme offers by name. */
+/** A spacing preset of the theme. */
 export interface SpacingSize {
 	name?: string | number;
 	slug: string | number;
@@ -7,17 +7,20 @@ export interface SpacingSize {
 
 const REFERENCE = /var:preset\|spacing\|(.*)/;
 
-/** Whether a length is one of the theme's sizes; "0" counts as one. */
+/** Whether a length refers to a spacing preset. The length "0" counts as one. */
 export const isValueSpacingPreset = (value: unknown): value is string =>
 	typeof value === 'string' && (value === '0' || REFERENCE.test(value));
 
-/** The length as CSS understands it. */
+/** Converts a length to CSS: a reference to a preset becomes a CSS variable. */
 export function getSpacingPresetCssVar(value: string | undefined): string | undefined {
 	const slug = REFERENCE.exec(value ?? '')?.[1];
 	return slug ? `var(--vt--preset--spacing--${slug})` : value || undefined;
 }
 
-/** The size that a length refers to, nothing when the theme has none such; any other length as it is. */
+/**
+ * Returns the size of the preset that a length refers to, or undefined if the theme lacks that. Other lengths
+ * are returned unchanged.
+ */
 export function getCustomValueFromPreset(
 	value: string | undefined,
 	sizes: readonly SpacingSize[],
@@ -29,11 +32,11 @@ export function getCustomValueFromPreset(
 	return sizes.find((size) => String(size.slug) === slug)?.size;
 }
 
-/** The slug that a length refers to; "0" and "default" are their own. */
+/** Returns the slug of the preset that a length refers to. The lengths "0" and "default" are their own slugs. */
 export const getSpacingPresetSlug = (value: string | undefined): string | undefined =>
 	value === '0' || value === 'default' ? value : REFERENCE.exec(value ?? '')?.[1] || undefined;
 
-/** The reference to the first of the theme's sizes that is this length; without one, the length. */
+/** Returns a reference to the first preset of exactly this length, or the length itself if there is none. */
 export function getPresetValueFromCustomValue(
 	value: string | undefined,
 	sizes: readonly SpacingSize[],
@@ -43,7 +46,7 @@ export function getPresetValueFromCustomValue(
 	return slug ? `var:preset|spacing|${slug}` : value;
 }
 
-/** Where a length stands among the theme's sizes; not a number for one that is none of them. */
+/** Returns a length's index among the theme's spacing presets, or NaN if it is none of them. */
 export function getSliderValueFromPreset(
 	value: string | number | null | undefined,
 	sizes: readonly SpacingSize[],
