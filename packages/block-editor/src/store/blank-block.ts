@@ -5,15 +5,15 @@ const takesText = ({ name }: Block): boolean =>
 	Object.values(getBlockType(name)?.attributes ?? {}).some(({ type }) => type === 'rich-text');
 
 /**
- * Whether nobody misses the block: it is as it was made, and nothing stands in it where something could. A line
- * across the page or a list of posts says all that it says from the start.
+ * Whether the block can be removed without any loss: it is unmodified and empty, although it could contain
+ * text or inner blocks. A separator or a list of posts is never blank, as it is complete from the start.
  */
 export const isBlankBlock = (block: Block): boolean =>
 	block.innerBlocks.length === 0 &&
 	isUnmodifiedBlock(block) &&
 	(takesText(block) || writesInnerBlocks(block.name, block.attributes));
 
-/** Whether the block is a line in which nothing is written, however that is to look. */
+/** Whether the block is a text block without any text. Its formatting doesn't matter. */
 export function isEmptyLine({ name, attributes, innerBlocks, isValid }: Block): boolean {
 	const type = getBlockType(name);
 	const isText = isValid && innerBlocks.length === 0 && Boolean(type?.merge);
@@ -25,12 +25,15 @@ export function isEmptyLine({ name, attributes, innerBlocks, isValid }: Block): 
 	);
 }
 
-/** Whether a container has something to show that doesn't stand in it, as a cover has its picture. */
+/** Whether a container shows something besides its inner blocks, such as the picture of a cover. */
 export const showsItself = ({ name, attributes }: Block): boolean =>
 	Boolean(getBlockType(name)?.showsItself?.(attributes)) ||
 	hasBackgroundImageValue(attributes.style);
 
-/** Whether readers notice a container in which nothing stands: by what it shows, its ground or edge, or a link to it. */
+/**
+ * Whether readers notice an empty container: by something that it shows, its background or border, or a link
+ * that leads to it.
+ */
 export function showsWhenEmpty(block: Block): boolean {
 	const { anchor, backgroundColor, borderColor, gradient, style } = block.attributes;
 	const { border, color } = style ?? {};

@@ -1,4 +1,4 @@
 export const STORE_NAME = 'core/block-editor';
 
-/** Kinds of blocks that the inserter marks as new, each with the number of times that it does. */
+/** The block types that the inserter marks as new, each with the number of times that it does so. */
 export const NEW_BLOCK_TYPES: Readonly<Record<string, number>> = {};

@@ -6,15 +6,18 @@ import { store } from './index';
 import { factsOf } from './list-facts';
 
 export interface DerivedOptions {
-	/** The post has changed by it, even if nobody has touched the post yet. */
+	/** The host has to be told of the change even if the user hasn't edited the post yet. */
 	isNews?: boolean;
-	/** What stands in the block from then on. */
+	/** The block's new inner blocks. */
 	innerBlocks?: readonly Block[];
-	/** A damaged block that has the text which this one is saved as from then on. */
+	/** An invalid block whose saved text the block takes over. */
 	textOf?: Block;
 }
 
-/** Writes what follows from something else into a block, whatever is selected. Undo doesn't stop at it. */
+/**
+ * Sets attributes that follow from something else, such as a picture's address after its upload. The
+ * selection doesn't matter, and there is no undo step.
+ */
 export function deriveAttributes(
 	registry: Registry,
 	clientId: string,

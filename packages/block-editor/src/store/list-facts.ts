@@ -3,25 +3,37 @@ import type { BlockSelection } from './state/types';
 
 type Blocks = readonly Block[];
 
-/** What is known of a list of blocks beside its blocks. */
+/** What the editor remembers about a list of blocks. */
 interface ListFacts {
-	/** The list that it was before derived updates, which are no steps for undo. */
+	/** The list before derived updates, which make no undo steps. */
 	derivedFrom?: Blocks;
-	/** Its owner has to get it although nobody has touched the post. */
+	/** The list has to reach the post's record even if the user hasn't edited the post yet. */
 	isNewsForHost?: boolean;
-	/** Somebody's change led to it: a post that undo or redo brings back to it is no untouched one. */
+	/**
+	 * The user's edits led to this list. If undo or redo brings the list back, the post still counts as
+	 * edited.
+	 */
 	isEdited?: boolean;
-	/** What was selected in it last: undo that brings the list back selects it again. */
+	/** The last selection in this list. Undo restores the selection together with the list. */
 	selection?: BlockSelection;
-	/** What the editor has made of it by itself, while its owner keeps the list as it was. */
+	/**
+	 * The list that the editor derived from this one when it was shown, while the post's record keeps this
+	 * one unchanged.
+	 */
 	filledIn?: Block[];
-	/** The owner's list that it shows: blocks that show in several places are copies. */
+	/**
+	 * The list in the record that this one is a copy of. A record that is shown in several places is copied
+	 * for each.
+	 */
 	original?: Blocks;
 }
 
 const facts = new WeakMap<Blocks, ListFacts>();
 
-/** No list changes in place, so what is written down of one holds wherever undo and redo lead. */
+/**
+ * Returns the facts about a list. Lists are never changed in place, so the facts still hold when undo or redo
+ * brings a list back.
+ */
 export function factsOf(blocks: Blocks): ListFacts {
 	let known = facts.get(blocks);
 	if (!known) {
@@ -30,7 +42,10 @@ export function factsOf(blocks: Blocks): ListFacts {
 	return known;
 }
 
-/** Whether nothing but derived updates lies between two lists; one batch may hold several. */
+/**
+ * Whether `blocks` came from `earlier` by derived updates alone. There may be several of them, as one batch
+ * can contain several.
+ */
 export function isDerivedFrom(blocks: Blocks, earlier: Blocks): boolean {
 	let former = factsOf(blocks).derivedFrom;
 	while (former && former !== earlier) {

@@ -1,4 +1,7 @@
-/** The list with `elements` (one or several) put in at `index`; beyond the end they are appended. */
+/**
+ * Returns the list with one or several elements inserted at `index`, or appended if the index is beyond the
+ * end.
+ */
 export function insertAt<T>(list: readonly T[], elements: T | readonly T[], index: number): T[] {
 	return [
 		...list.slice(0, index),
@@ -7,7 +10,10 @@ export function insertAt<T>(list: readonly T[], elements: T | readonly T[], inde
 	];
 }
 
-/** The list without the elements at these places. What lies between them is copied at once, however long it is. */
+/**
+ * Returns the list without the elements at these indexes. The parts between them are copied as slices, so
+ * that long lists stay fast.
+ */
 export function removeAt<T>(list: readonly T[], places: Iterable<number>): T[] {
 	const runs: (readonly T[])[] = [];
 	let next = 0;
@@ -18,13 +24,13 @@ export function removeAt<T>(list: readonly T[], places: Iterable<number>): T[] {
 	return [...runs, list.slice(next)].flat() as T[];
 }
 
-/** The list with `count` elements taken out at `from` and put back at `to`, counted in what remained. */
+/** Moves `count` elements from the index `from` to the index `to`, which is counted in the list without them. */
 export function moveTo<T>(list: readonly T[], from: number, to: number, count = 1): T[] {
 	const rest = list.slice();
 	const moved = rest.splice(from, count);
 	return insertAt(rest, moved, to);
 }
 
-/** One value as a list of one; a list as it is. */
+/** Returns a list unchanged, and wraps any other value in a list. */
 export const asList = <T>(value: T | readonly T[]): readonly T[] =>
 	Array.isArray(value) ? (value as readonly T[]) : [value as T];

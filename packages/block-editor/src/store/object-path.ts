@@ -1,6 +1,9 @@
 type Keyed = Readonly<Record<string, unknown>>;
 
-/** The value under a path of keys (a list, or joined by dots); the default when nothing is there. */
+/**
+ * Returns the value at a path, which is a list of keys or a text joined by dots. Returns the default if there
+ * is none.
+ */
 export function getValueFromObjectPath(
 	object: unknown,
 	path: string | readonly string[],
@@ -16,7 +19,10 @@ export function getValueFromObjectPath(
 	return value ?? defaultValue;
 }
 
-/** A copy of the object with the value under the path; only what lies on the path is copied. */
+/**
+ * Returns a copy of the object with the value at the path. Members that aren't on the path are shared with
+ * the original.
+ */
 export function setImmutably<T extends object>(
 	object: T | undefined | null,
 	path: string | number | readonly (string | number)[],
@@ -37,7 +43,7 @@ export function setImmutably<T extends object>(
 	return copy as T;
 }
 
-/** The items of which the property has a value that no item before them has. */
+/** Removes the items whose `property` has the same value as that of an earlier item. */
 export function uniqByProperty<T extends object>(list: readonly T[], property: keyof T): T[] {
 	const seen = new Set<unknown>();
 	return list.filter((item) => {

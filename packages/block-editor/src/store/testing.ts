@@ -4,7 +4,10 @@ import { unlock } from '../lock-unlock';
 import type { Dispatch, Selectors } from './actions/thunk';
 import { store } from '.';
 
-/** An editor store of its own that holds the blocks; containers accept whatever is allowed in them. */
+/**
+ * Creates an editor store with these blocks, in a registry of its own. Its containers accept all blocks whose
+ * types allow it.
+ */
 export function createEditor(blocks: readonly Block[]) {
 	const registry = createRegistry([store], defaultRegistry);
 	const select = unlock<Selectors>(registry.select(store));
@@ -21,7 +24,10 @@ export const paragraph = (content = '', attributes = {}): Block =>
 
 export const group = (...innerBlocks: Block[]): Block => createBlock('core/group', {}, innerBlocks);
 
-/** The blocks as short text: content for paragraphs, name and brackets for everything else. */
+/**
+ * Describes blocks as a short text: paragraphs by their content, all others by their name with their inner
+ * blocks in brackets.
+ */
 export const outline = (blocks: readonly Block[]): string =>
 	blocks
 		.map(({ name, attributes, innerBlocks }) =>

@@ -2,13 +2,13 @@ import { type Block, getBlockType } from '@veltrane/blocks';
 import { RichTextData, type RichTextValue, create, toHTMLString } from '@veltrane/rich-text';
 import type { Attributes } from './state/block-tree';
 
-/** What a text belongs to: its block's type knows whether white space counts in it. */
+/** The block that a text belongs to. Its type tells whether white space is preserved in the text. */
 type Holder = Pick<Block, 'name' | 'attributes'>;
 
 const preservesWhiteSpace = ({ name }: Holder, key: string): boolean | undefined =>
 	getBlockType(name)?.attributes[key]?.__unstablePreserveWhiteSpace;
 
-/** One of a block's formatted texts, which it holds as HTML or as data. */
+/** Reads one of a block's rich texts, which the block holds as HTML or as `RichTextData`. */
 export function readText(block: Holder, key: string): RichTextValue {
 	const value: unknown = block.attributes[key];
 	return create({
@@ -17,7 +17,7 @@ export function readText(block: Holder, key: string): RichTextValue {
 	});
 }
 
-/** The block's attributes with `change` applied to one of its texts. */
+/** Returns the block's attributes with `change` applied to one of its texts. */
 export function changeText(
 	block: Holder,
 	key: string,

@@ -5,18 +5,18 @@ import type { SelectionEdge } from '../state/types';
 import { changeText } from '../text-attributes';
 
 /**
- * A control character that nobody types. It marks the caret in a text while block types join their
- * attributes in ways that only they know.
+ * A control character that no keyboard types. It marks the caret in a text while a block type's own
+ * functions, such as `merge`, rewrite the block's attributes.
  */
 export const START_OF_SELECTED_AREA = '\u0086';
 
-/** The attribute that holds a block type's text. */
+/** Returns the name of the first attribute that holds rich text. */
 export function findRichTextAttributeKey(blockType: BlockType | undefined): string | undefined {
 	const attributes = Object.entries(blockType?.attributes ?? {});
 	return attributes.find(([, { source }]) => source === 'rich-text' || source === 'html')?.[0];
 }
 
-/** The attribute in which the caret's mark stands. */
+/** Returns the name of the attribute whose text contains the caret marker. */
 export function retrieveSelectedAttribute(attributes?: Attributes): string | undefined {
 	return Object.keys(attributes ?? {}).find((key) => {
 		const value = attributes![key];
@@ -27,17 +27,17 @@ export function retrieveSelectedAttribute(attributes?: Attributes): string | und
 	});
 }
 
-/** Puts the caret's mark in the place of the characters from `start` to `end`. */
+/** Replaces the characters from `start` to `end` by the caret marker. */
 export const markCaret = (text: RichTextValue, start: number, end: number): RichTextValue =>
 	insert(text, START_OF_SELECTED_AREA, start, end);
 
 export interface FoundCaret {
 	attributes: Attributes;
-	/** Absent when no text kept the mark. */
+	/** Undefined when no text contains the marker any more. */
 	caret?: { attributeKey: string; offset: number };
 }
 
-/** Takes the caret's mark out again and tells where it stood. */
+/** Removes the caret marker from a block's attributes, and returns the caret's position. */
 export function findCaret(block: Pick<Block, 'name' | 'attributes'>): FoundCaret {
 	const { attributes } = block;
 	const attributeKey = retrieveSelectedAttribute(attributes);
@@ -52,7 +52,7 @@ export function findCaret(block: Pick<Block, 'name' | 'attributes'>): FoundCaret
 	return { attributes: cleaned, caret: { attributeKey, offset } };
 }
 
-/** Takes the caret's mark out of whichever of the blocks has it, and tells where it stood. */
+/** Removes the caret marker from the block that contains it, at any depth, and returns the caret's position. */
 export function takeCaret(blocks: readonly Block[]): {
 	blocks: Block[];
 	place?: Required<SelectionEdge>;

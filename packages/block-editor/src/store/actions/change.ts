@@ -14,8 +14,9 @@ import type { Selectors, Thunk } from './thunk';
 type ClientIds = string | readonly string[];
 
 /**
- * Puts new blocks in the place of others, made to fit there. When one can't, nothing changes, but for what
- * comes from the clipboard: the rest of that goes in. The writer hears of what is missing.
+ * Replaces blocks by others, which are converted where the container doesn't accept them. If one can't be
+ * converted, nothing changes. Pasted blocks are the exception: those that fit are inserted, and a notice
+ * tells the user which ones are missing.
  */
 export function replaceBlocks(
 	clientIds: ClientIds,
@@ -48,7 +49,7 @@ export function replaceBlocks(
 				meta,
 			});
 			const parent = chosen && select.getBlockRootClientId(chosen.clientId);
-			// It got the parent that it needs, which was selected in its place.
+			// The chosen block got a parent that its type requires, and that parent was selected instead.
 			if (hasCaret && parent && parent !== container) {
 				dispatch.selectBlock(chosen.clientId, initialPosition);
 			}
@@ -65,7 +66,7 @@ function isInside(select: Selectors, container: string, clientIds: readonly stri
 	return moved.has(container) || select.getBlockParents(container).some((id) => moved.has(id));
 }
 
-/** Moves adjacent siblings to a place in the same or another container, if both allow it. */
+/** Moves adjacent siblings to an index in the same or another container, if both containers allow that. */
 export function moveBlocksToPosition(
 	clientIds: readonly string[],
 	fromRootClientId: string = ROOT,
@@ -117,7 +118,10 @@ export const removeBlocks = (clientIds: ClientIds, selectPrevious: boolean = tru
 export const removeBlock = (clientId: string, selectPrevious?: boolean): Thunk =>
 	removeBlocks([clientId], selectPrevious);
 
-/** The blocks with everything inside them, level by level, as removal rules get them. */
+/**
+ * Returns the blocks and all their descendants without inner blocks, level by level. Removal rules get them
+ * in this form.
+ */
 function listWithDescendants(
 	select: Selectors,
 	clientIds: readonly string[],
@@ -144,7 +148,7 @@ function findObjection(select: Selectors, clientIds: readonly string[]): string 
 	return undefined;
 }
 
-/** Removes blocks; `isForced` passes over the rules that would ask the user first. */
+/** Removes blocks. With `isForced`, the removal rules that would ask the user to confirm are skipped. */
 export function privateRemoveBlocks(
 	clientIds: ClientIds | null | undefined,
 	selectPrevious: boolean = true,
@@ -163,7 +167,7 @@ export function privateRemoveBlocks(
 			return;
 		}
 		registry.batch(() => {
-			// Together: undo brings back what was selected in the blocks as they were.
+			// Batched with the removal, so that undo restores the selection from before both changes.
 			if (selectPrevious) {
 				dispatch.selectPreviousBlock(first, selectPrevious);
 			}
@@ -173,7 +177,10 @@ export function privateRemoveBlocks(
 	};
 }
 
-/** Copies blocks right after the last of them and returns the ids of the copies; nothing when none is allowed there. */
+/**
+ * Inserts copies of the blocks right after the last of them, and returns the ids of the copies. Returns
+ * undefined when the container doesn't accept them.
+ */
 export function duplicateBlocks(
 	clientIds: readonly string[] | null | undefined,
 	updateSelection: boolean = true,

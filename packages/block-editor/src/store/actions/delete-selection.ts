@@ -6,8 +6,8 @@ import { markCaret, takeCaret } from './caret-marker';
 import type { Thunk } from './thunk';
 
 /**
- * Deletes a text selection that reaches over several blocks and joins what remains of the outer two:
- * in the first of them, or in the last when deleting forward.
+ * Deletes a text selection that spans several blocks, and joins the remaining texts of the first and the last
+ * block: in the first one, or in the last one when the user deletes forward.
  */
 export function __unstableDeleteSelection(isForward?: boolean): Thunk<false | void> {
 	return ({ select, dispatch, registry }) => {
@@ -61,7 +61,7 @@ export function __unstableDeleteSelection(isForward?: boolean): Thunk<false | vo
 		const merged = {
 			...target,
 			attributes: { ...target.attributes, ...attributes },
-			// What stands inside the last block lies behind the selection.
+			// The inner blocks of the last block follow its text, so they are outside the selection.
 			innerBlocks: isForward ? target.innerBlocks : [...target.innerBlocks, ...joined.innerBlocks],
 		};
 		const { blocks, place } = takeCaret(
@@ -80,7 +80,7 @@ export function __unstableDeleteSelection(isForward?: boolean): Thunk<false | vo
 	};
 }
 
-/** Widens a text selection to the blocks that it touches. */
+/** Extends a text selection to all of the blocks that it touches. */
 export function __unstableExpandSelection(): Thunk<Action> {
 	return ({ select, dispatch }) =>
 		dispatch.selectionChange({

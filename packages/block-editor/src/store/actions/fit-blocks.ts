@@ -17,15 +17,15 @@ import { store as noticesStore } from '@veltrane/notices';
 import type { RootClientId } from '../state/types';
 import type { Selectors } from './thunk';
 
-/** What blocks become where they are to stand, and those of which nothing can stand there. */
+/** The blocks in the form that a container accepts, and the blocks that it can't accept in any form. */
 interface Fitting {
 	fitting: Block[];
 	refused: Block[];
-	/** How many stand there after each of the blocks: one may have become several, or none. */
+	/** For each original block, how many blocks it became. That is 0 for a refused one. */
 	counts: number[];
 }
 
-/** What a block that only holds others together leaves when it goes. */
+/** Returns the blocks that remain when a grouping block is dissolved; none for other blocks. */
 function dissolve({ name, attributes, innerBlocks, isValid }: Block): readonly Block[] {
 	if (!isValid) return [];
 	const ungroup = getBlockType(name)?.transforms?.ungroup;
@@ -33,9 +33,12 @@ function dissolve({ name, attributes, innerBlocks, isValid }: Block): readonly B
 	return name === getGroupingBlockName() ? innerBlocks : [];
 }
 
-/** The block's words as a kind of text, without what only its own kind can show. */
+/**
+ * Converts a block to text blocks of the type `name`. Everything that only the block's own type can show is
+ * lost.
+ */
 function toText(block: Block, name: string): readonly Block[] {
-	// Nobody can tell how much of an unknown kind of block its words are.
+	// In a block of an unknown type, text can't be told from other data.
 	if (block.name === getUnregisteredTypeHandlerName()) return [];
 	const converted = switchToBlockType(block, name);
 	if (converted?.every((text) => text.name === name)) return converted;
@@ -48,9 +51,9 @@ function toText(block: Block, name: string): readonly Block[] {
 }
 
 /**
- * Makes blocks fit into a container, in the place of those that are `replaced`. One that may not stand there
- * gets the parent that it needs, gives way to what it holds, or becomes text. One that takes the place of
- * its like is no newcomer: it may stand wherever that does.
+ * Converts blocks to what a container accepts, in place of the blocks `replaced`. A block that the container
+ * refuses gets the parent that its type requires, is replaced by its inner blocks, or becomes text. A block
+ * that replaces one of its own type is always accepted, as it adds no new type to the container.
  */
 export function fitBlocks(
 	select: Selectors,
@@ -61,7 +64,8 @@ export function fitBlocks(
 	const fitting: Block[] = [];
 	const refused: Block[] = [];
 	const parents = new Set<Block>();
-	// Fewer blocks than there were would take others away, which isn't for newcomers to do.
+	// Blocks that replace their own type are accepted only if none is lost: taking blocks away is for
+	// removals, which have permissions of their own.
 	const places =
 		replaced.length <= blocks.length
 			? select.getBlocksByClientId(replaced).map((block) => block?.name)
@@ -117,7 +121,7 @@ export function fitBlocks(
 	return { fitting, refused, counts };
 }
 
-/** Says which blocks were left out. */
+/** Shows a notice that names the types of the refused blocks. */
 export function tellRefused(registry: Registry, refused: readonly Block[]): void {
 	const missed = refused.filter((block) => !isUnmodifiedDefaultBlock(block));
 	if (missed.length > 0) {

@@ -7,15 +7,21 @@ import type { RootClientId } from '../state/types';
 import { fitBlocks, tellRefused } from './fit-blocks';
 import type { Thunk } from './thunk';
 
-/** Who inserted something, for views that treat freshly inserted blocks apart. */
+/** Describes how blocks came to be inserted, for views that treat new blocks differently. */
 export interface InsertionMeta {
 	source?: string;
 	inserterMethod?: string;
-	/** How many of the blocks come from the clipboard. Nothing is lost when some of these stay out. */
+	/**
+	 * How many of the blocks are pasted. The clipboard still has them, so that nothing is lost if some are
+	 * refused.
+	 */
 	pasted?: number;
 }
 
-/** Inserts blocks, made to fit into the container. The writer hears of those that can't. */
+/**
+ * Inserts blocks, converted where the container doesn't accept them. A notice names those that can't be
+ * inserted.
+ */
 export function insertBlocks(
 	blocks: Block | readonly Block[],
 	index?: number,
@@ -60,7 +66,7 @@ export const insertBlock = (
 	meta?: InsertionMeta,
 ): Thunk => insertBlocks([block], index, rootClientId, updateSelection, 0, meta);
 
-/** Inserts a block of the default type and selects it. */
+/** Inserts a block of the default type, and selects it. */
 export function insertDefaultBlock(
 	attributes?: Attributes,
 	rootClientId?: RootClientId,
@@ -74,7 +80,7 @@ export function insertDefaultBlock(
 	};
 }
 
-/** Gives an empty post a block to write in. */
+/** Inserts a default block into an empty post, so that the user can write. */
 export function ensureDefaultBlock(): Thunk {
 	return ({ select, dispatch }) => {
 		if (select.getBlockCount() === 0 && !select.getSettings().__unstableHasCustomAppender) {

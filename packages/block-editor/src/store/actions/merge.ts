@@ -15,7 +15,7 @@ import { changeText } from '../text-attributes';
 import { markCaret, takeCaret } from './caret-marker';
 import type { Thunk } from './thunk';
 
-/** Whether nothing but what stands in them is to be seen of two containers, and tells them apart. */
+/** Whether two containers differ in nothing but their inner blocks, and show nothing of their own. */
 const areAlike = (container: Block, other: Block): boolean =>
 	container.name === other.name &&
 	!showsItself(container) &&
@@ -25,7 +25,10 @@ const areAlike = (container: Block, other: Block): boolean =>
 		fastDeepEqual(container.attributes[key], other.attributes[key]),
 	);
 
-/** Moves what the second of two containers holds to the end of the first; tells whether they are alike. */
+/**
+ * Moves the inner blocks of the second container to the end of the first, if the two are alike. Returns
+ * whether they are.
+ */
 export function joinContainers(first: string, second: string): Thunk<boolean> {
 	return ({ select, dispatch, registry }) => {
 		const [container, other] = [select.getBlock(first), select.getBlock(second)];
@@ -34,7 +37,7 @@ export function joinContainers(first: string, second: string): Thunk<boolean> {
 		}
 		registry.batch(() => {
 			dispatch.moveBlocksToPosition(select.getBlockOrder(second), second, first);
-			// The move can be refused: only what is empty may go.
+			// The move can be refused, so the second container is removed only if it is empty.
 			if (select.getBlockCount(second) === 0) {
 				dispatch.removeBlock(second, false);
 			}
@@ -43,11 +46,11 @@ export function joinContainers(first: string, second: string): Thunk<boolean> {
 	};
 }
 
-/** What a container holds, with what it says by itself, as a quote does its citation. */
+/** Returns a container's inner blocks, and its own text as blocks, such as the citation of a quote. */
 const getContents = ({ name, attributes, innerBlocks }: Block): Block[] =>
 	getBlockType(name)?.transforms?.ungroup?.(attributes, innerBlocks) ?? innerBlocks;
 
-/** Takes what a block holds over into the container before it. */
+/** Moves a block's contents into the container before the block. */
 function mergeIntoContainer(container: Block, block: Block): Thunk {
 	return ({ select, dispatch, registry }) => {
 		const converted = switchToBlockType(block, container.name);
@@ -60,7 +63,7 @@ function mergeIntoContainer(container: Block, block: Block): Thunk {
 			return;
 		}
 		registry.batch(() => {
-			// The inner blocks may be the very ones that stand in the block, so it goes first.
+			// `added` may contain the block's own inner blocks, so the block is removed first.
 			dispatch.removeBlock(block.clientId);
 			if (select.getBlock(block.clientId)) {
 				return;
@@ -75,7 +78,10 @@ function mergeIntoContainer(container: Block, block: Block): Thunk {
 	};
 }
 
-/** Where the caret stands in one of two blocks, if it can be found again once they are joined. */
+/**
+ * Returns the caret's position if the caret is in one of the two blocks, and in a text in which a marker can
+ * be found after the merge.
+ */
 function getCaretIn(
 	blocks: readonly [Block, Block],
 	{ clientId, attributeKey, offset }: SelectionEdge,
@@ -97,20 +103,24 @@ function getCaretIn(
 		: { clientId: holder.clientId, attributeKey: attributeKey!, offset };
 }
 
-/** What a block is as one of another kind; nothing if that begins with no such block, as a quote with a picture. */
+/**
+ * Converts a block to the type `name`. Returns undefined if the result doesn't start with a block of that
+ * type, such as for a quote that starts with a picture.
+ */
 function convert(block: Block, name: string): Block[] | undefined {
 	const converted = block.name === name ? [block] : switchToBlockType(block, name);
 	return converted?.[0]?.name === name ? converted : undefined;
 }
 
 /**
- * Blocks of one kind have the same view. What they become is then the one with the caret: its view keeps the
- * keyboard, and no letter is lost that is typed meanwhile.
+ * Whether the merged block takes the place of the second one, which has the caret. Blocks of one type share a
+ * view, so the native text view then keeps the keyboard, and no letter is lost that the user types during the
+ * merge.
  */
 const isSucceededBy = (first: Block, second: Block, { clientId }: SelectionEdge): boolean =>
 	first.name === second.name && clientId === second.clientId;
 
-/** Puts what the first block holds into the second, an untouched one with the caret. */
+/** Puts the first block's contents into the second block, which is empty and has the caret. */
 function fillWithFirst(first: Block, { clientId }: Block, attributeKey: string): Thunk {
 	return ({ select, dispatch, registry }) =>
 		registry.batch(() => {
@@ -163,7 +173,7 @@ function mergeText(
 	};
 }
 
-/** Joins a block with the one that follows it; the caret stays where it was in the text. */
+/** Merges a block with the one that follows it. The caret keeps its position in the text. */
 export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: string): Thunk {
 	return ({ select, dispatch, registry }) => {
 		const first = select.getBlock(firstBlockClientId);
@@ -172,7 +182,8 @@ export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: str
 		if (!first || !firstType || !second) {
 			return;
 		}
-		// A damaged block is written as it was read: what joined it would be lost, and what it says needn't be known.
+		// An invalid block is saved as it was read, so any text that was merged into it would be lost. The
+		// editor may not even know which text it contains.
 		const damaged = [first, second].find(({ isValid }) => !isValid);
 		if (!damaged && !firstType.merge && getBlockSupport(firstType, '__experimentalOnMerge')) {
 			dispatch(mergeIntoContainer(first, second));
@@ -188,7 +199,7 @@ export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: str
 			const isSelected = select.isBlockSelected(clientId);
 			registry.batch(() => {
 				dispatch.removeBlock(clientId, isSelected && untouched === second);
-				// Whoever deletes forward goes on with what follows.
+				// The user deleted forward, so the caret goes to the block that follows.
 				if (!isSelected || select.hasSelectedBlock()) return;
 				if (caret.attributeKey && caret.attributeKey in second.attributes) {
 					dispatch.selectionChange(second.clientId, caret.attributeKey, 0, 0);

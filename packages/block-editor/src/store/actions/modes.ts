@@ -9,13 +9,13 @@ import type { Selectors, Thunk } from './thunk';
 
 const FLASH_DURATION = 150;
 
-/** Runs something when the device has nothing better to do. */
+/** Calls back when the device is idle. */
 const whenIdle: (callback: () => void) => void = (callback) =>
 	typeof globalThis.requestIdleCallback === 'function'
 		? void globalThis.requestIdleCallback(callback)
 		: void setTimeout(callback, 100);
 
-/** The section around the selection, which is all that can be selected when zoomed out. */
+/** Returns the section that contains the selected block: when zoomed out, only sections can be selected. */
 function findSelectedSection(select: Selectors, selected: string): string | undefined {
 	const sectionRoot = getSectionRootClientId(select.getSettings());
 	return sectionRoot
@@ -71,7 +71,7 @@ export function setBlockMovingClientId(hasBlockMovingClientId: string | null = n
 	};
 }
 
-/** Lays settings over the current ones, or over the defaults when `reset`. */
+/** Merges settings into the current ones, or into the defaults with `reset`. */
 export const __experimentalUpdateSettings = (
 	settings: Partial<BlockEditorSettings>,
 	{ reset = false }: { reset?: boolean; stripExperimentalSettings?: boolean } = {},
@@ -90,7 +90,7 @@ function setContentLock(clientId: string, templateLock: 'contentOnly' | undefine
 	};
 }
 
-/** Lets a container that is locked to its content be edited as ordinary blocks for a while. */
+/** Lets the user edit the inner blocks of a content-locked container as ordinary blocks, until `stopEditingAsBlocks`. */
 export function modifyContentLockBlock(clientId: string): Thunk {
 	return ({ select, dispatch }) => {
 		dispatch(setContentLock(clientId, undefined));
@@ -109,11 +109,11 @@ export function stopEditingAsBlocks(clientId: string): Thunk {
 	};
 }
 
-/** The blocks of the post and those of each container that somebody else owns. */
+/** Returns the block list of the post, and that of each container whose blocks are kept in another record. */
 const getOwnedLists = (select: Selectors) =>
 	['', ...select.getControlledContainers()].map((clientId) => select.getBlocks(clientId));
 
-/** Runs changes that follow from others, so that undo doesn't stop at them. */
+/** Runs changes that the editor makes by itself, without an undo step of their own. */
 export function syncDerivedUpdates(update: () => void): Thunk {
 	return ({ select, dispatch, registry }) => {
 		registry.batch(() => {
@@ -134,7 +134,7 @@ export function syncDerivedUpdates(update: () => void): Thunk {
 	};
 }
 
-/** Marks what the editor just did by itself, so that Backspace can take it back. */
+/** Marks the last change as automatic, so that Backspace can revert it. */
 export function __unstableMarkAutomaticChange(): Thunk {
 	return ({ dispatch }) => {
 		dispatch({ type: 'MARK_AUTOMATIC_CHANGE' });
@@ -171,7 +171,7 @@ const isMediaCategory = (value: unknown): value is InserterMediaCategory => {
 	);
 };
 
-/** Offers a source of media in the inserter; one that is incomplete or already there is left out. */
+/** Adds a media category to the inserter. Ignores a category that is incomplete or already registered. */
 export function registerInserterMediaCategory(category: InserterMediaCategory): Thunk {
 	return ({ select, dispatch }) => {
 		const isTaken = (other: InserterMediaCategory) =>

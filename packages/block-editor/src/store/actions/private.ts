@@ -1,4 +1,4 @@
-/** What only the editor's own packages may do, through the private lock. */
+/** The store's private actions, which only the editor's own packages can unlock. */
 export { ensureDefaultBlock } from './insert';
 export { privateRemoveBlocks } from './change';
 export { joinContainers } from './merge';

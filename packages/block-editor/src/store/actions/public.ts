@@ -1,4 +1,4 @@
-/** What everybody may do to the store. */
+/** The store's public actions. */
 export {
 	insertAfterBlock,
 	insertBeforeBlock,

@@ -32,7 +32,10 @@ export const updateBlock = (clientId: string, updates: Partial<Block>): Action =
 	updates,
 });
 
-/** Writes the same attributes to all the blocks, or to each its own when `uniqueByBlock`. */
+/**
+ * Sets the same attributes on all of the blocks. With `uniqueByBlock`, `attributes` holds separate attributes
+ * for each client id.
+ */
 export const updateBlockAttributes = (
 	clientIds: string | readonly string[],
 	attributes: Attributes,
@@ -44,7 +47,7 @@ export const updateBlockAttributes = (
 	uniqueByBlock,
 });
 
-/** Takes what one inner-blocks list tells about itself, or what many do, by client id. */
+/** Stores the settings of one inner-blocks list, or of several lists by client id. */
 export const updateBlockListSettings = (
 	clientId: string | Readonly<Record<string, BlockListSettings | null | undefined>>,
 	settings?: BlockListSettings | null,

@@ -12,7 +12,7 @@ export const selectBlock = (clientId: string, initialPosition: InitialPosition =
 
 export const clearSelectedBlock = (): Action => ({ type: 'CLEAR_SELECTED_BLOCK' });
 
-/** Selects a range of one text, or from one edge to another. */
+/** Selects a range in one text, or everything from `start` to `end`. */
 export function selectionChange(
 	clientId: string | { start?: SelectionEdge; end?: SelectionEdge },
 	attributeKey?: string,
@@ -38,7 +38,7 @@ export const toggleSelection = (isSelectionEnabled: boolean = true): Action => (
 export const startMultiSelect = (): Action => ({ type: 'START_MULTI_SELECT' });
 export const stopMultiSelect = (): Action => ({ type: 'STOP_MULTI_SELECT' });
 
-/** Selects the block before; without one the container, if `fallbackToParent`. */
+/** Selects the previous sibling. Without one, selects the container if `fallbackToParent` is set. */
 export function selectPreviousBlock(clientId: string, fallbackToParent: boolean = false): Thunk {
 	return ({ select, dispatch }) => {
 		const previous =

@@ -14,7 +14,7 @@ import { changeText, readText } from '../text-attributes';
 import { findRichTextAttributeKey } from './caret-marker';
 import type { Dispatch, Selectors, Thunk } from './thunk';
 
-/** One end of a selection in a text that can be split. */
+/** One end of the selection, in a text that can be split. */
 interface TextEnd {
 	block: Block;
 	attributeKey: string;
@@ -38,7 +38,7 @@ function getTextEnd(select: Selectors, edge: SelectionEdge): TextEnd | undefined
 		: undefined;
 }
 
-/** The ends of the selection in the order of the post; nothing when they can't be split. */
+/** Returns both ends of the selection in document order, or undefined if the blocks can't be split there. */
 function getTextEnds(select: Selectors): readonly [TextEnd, TextEnd] | undefined {
 	const start = getTextEnd(select, select.getSelectionStart());
 	const end = getTextEnd(select, select.getSelectionEnd());
@@ -59,7 +59,10 @@ function getTextEnds(select: Selectors): readonly [TextEnd, TextEnd] | undefined
 const lengthOf = ({ block, attributeKey }: TextEnd): number =>
 	readText(block, attributeKey).text.length;
 
-/** Adds a fresh block beside one whose text isn't cut; tells whether it did. */
+/**
+ * If the caret is at the start or the end of the text, inserts an empty block beside the block instead of
+ * splitting it. Returns whether it did.
+ */
 function insertBeside(select: Selectors, dispatch: Dispatch, end: TextEnd): boolean {
 	const { block, offset } = end;
 	const length = lengthOf(end);
@@ -76,7 +79,7 @@ function insertBeside(select: Selectors, dispatch: Dispatch, end: TextEnd): bool
 	return true;
 }
 
-/** What stays before the selection, and what stays after it. */
+/** Returns the block with the text before the selection, and the block with the text after it. */
 function getHalves(first: TextEnd, last: TextEnd): { head: Block; tail: Block } {
 	const isOneBlock = first.block.clientId === last.block.clientId;
 	const headAttributes = changeText(first.block, first.attributeKey, (text) =>
@@ -116,7 +119,10 @@ const join = (target: Block, before: Block, after: Block): Block => ({
 	innerBlocks: [...before.innerBlocks, ...after.innerBlocks],
 });
 
-/** Lays pasted blocks between the halves; the outer ones run on in the halves' text where they can. */
+/**
+ * Puts pasted blocks between the two halves. The first and the last pasted block are merged into the halves'
+ * texts where their types allow it.
+ */
 function layBetween(
 	pasted: readonly Block[],
 	head: Block,
@@ -154,8 +160,8 @@ function layBetween(
 }
 
 /**
- * Splits the text at the selection, or puts pasted blocks in its place. The field that is written in splits its own
- * block by itself (`rich-text/split.ts`).
+ * Splits the text at the selection, or replaces the selection by pasted blocks. A focused text field doesn't
+ * use this: it splits its own block (`rich-text/split.ts`).
  */
 export function __unstableSplitSelection(pasted: readonly Block[] = []): Thunk {
 	return ({ select, dispatch, registry }) => {

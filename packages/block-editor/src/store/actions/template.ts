@@ -7,7 +7,7 @@ export const setTemplateValidity = (isValid: boolean): Action => ({
 	isValid,
 });
 
-/** Replaces the whole content. */
+/** Replaces all blocks of the post. */
 export function resetBlocks(blocks: readonly Block[]): Thunk {
 	return ({ dispatch }) => {
 		dispatch({ type: 'RESET_BLOCKS', blocks });
@@ -15,7 +15,7 @@ export function resetBlocks(blocks: readonly Block[]): Thunk {
 	};
 }
 
-/** Notes whether the blocks follow the post's template; returns the answer when it is a new one. */
+/** Checks whether the blocks match the post's template. Returns the result if it has changed, else undefined. */
 export function validateBlocksToTemplate(blocks: readonly Block[]): Thunk<boolean | undefined> {
 	return ({ select, dispatch }) => {
 		const template = select.getTemplate();
@@ -29,7 +29,7 @@ export function validateBlocksToTemplate(blocks: readonly Block[]): Thunk<boolea
 	};
 }
 
-/** Makes the post's blocks follow its template. */
+/** Changes the post's blocks so that they match its template. */
 export function synchronizeTemplate(): Thunk {
 	return ({ select, dispatch }) => {
 		dispatch({ type: 'SYNCHRONIZE_TEMPLATE' });

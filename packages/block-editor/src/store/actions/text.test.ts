@@ -56,7 +56,7 @@ beforeAll(() => {
 	});
 });
 
-/** An editor whose selection reaches from one text to another; "|" marks its ends. */
+/** Creates an editor with one paragraph for each text. "|" marks the ends of the selection. */
 function select(...texts: string[]) {
 	const blocks = texts.map((text) => paragraph(text.replaceAll('|', '')));
 	const editor = createEditor(blocks);
@@ -71,7 +71,7 @@ function select(...texts: string[]) {
 	return { ...editor, blocks };
 }
 
-/** The post with the caret in it. */
+/** Returns the texts of the post, with "|" at the caret. */
 function read({ select: selectors }: ReturnType<typeof createEditor>): string {
 	const { clientId, offset = 0 } = selectors.getSelectionStart();
 	const texts = selectors.getBlocks().map((block) => {

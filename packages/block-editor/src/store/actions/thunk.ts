@@ -7,12 +7,12 @@ import type * as publicActions from './public';
 type AllSelectors = typeof publicSelectors & typeof privateSelectors;
 type AllActions = typeof publicActions & typeof privateActions;
 
-/** An operation on the post, which reaches all selectors and actions of the store. */
+/** An action that can read the whole store and dispatch further actions. */
 export type Thunk<Result = void> = (args: Args) => Result;
 
-/** Named, so that the types of the actions may refer to one another. */
+/** An interface rather than a type alias, so that the types of the actions may refer to one another. */
 export interface Args extends ThunkArgs<AllSelectors, AllActions> {}
 
-/** What `unlock` gives for the store's selectors and for its actions. */
+/** The types of the store's selectors and actions after `unlock`, that is, with the private ones. */
 export type Selectors = Args['select'];
 export type Dispatch = Args['dispatch'];

@@ -6,7 +6,10 @@ import type { Thunk } from './thunk';
 
 type Place = Required<SelectionEdge>;
 
-/** The place in `blocks` that has the caret's mark in `marked`, which are the same but for it. */
+/**
+ * Finds the caret marker in `marked`, and returns the same position in `blocks`. The two lists differ only in
+ * the marker and in their client ids.
+ */
 function findPlace(marked: readonly Block[], blocks: readonly Block[]): Place | undefined {
 	for (const [index, block] of blocks.entries()) {
 		const twin = marked[index];
@@ -24,7 +27,7 @@ function findPlace(marked: readonly Block[], blocks: readonly Block[]): Place | 
 	return undefined;
 }
 
-/** The end of the last of these blocks, if that is a line of running text. */
+/** Returns the end of the last text in these blocks, if that is in a block that can be merged with others. */
 function findEnd(blocks: readonly Block[]): Place | undefined {
 	const last = blocks.at(-1);
 	if (!last || last.innerBlocks.length > 0) {
@@ -51,7 +54,7 @@ function withMark(block: Block, edge: SelectionEdge): Block | undefined {
 		: undefined;
 }
 
-/** Turns a block into another kind. The caret stays between the same letters, or goes to the end of the text. */
+/** Transforms a block to another type. The caret keeps its position in the text, or goes to the text's end. */
 export function transformBlock(clientId: string, name: string): Thunk {
 	return ({ select, dispatch, registry }) => {
 		const block = select.getBlock(clientId);
@@ -59,10 +62,11 @@ export function transformBlock(clientId: string, name: string): Thunk {
 		if (!blocks) {
 			return;
 		}
-		// A copy carries the mark: a transform may make more of a text than a text.
+		// The marker is put into a copy that is transformed too: a transform may turn the text into something
+		// else, such as an address.
 		const marked = withMark(block, select.getSelectionEnd());
 		const twins = (marked && switchToBlockType(marked, name)) ?? [];
-		// Behind it may follow what it has no room for.
+		// Blocks with content that the new type can't hold may follow the block of that type.
 		const last = blocks.findLastIndex((result) => result.name === name);
 		const place = findPlace(twins, blocks) ?? findEnd(blocks.slice(0, last + 1));
 		registry.batch(() => {

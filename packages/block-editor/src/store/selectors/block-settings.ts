@@ -9,7 +9,7 @@ import { ancestorsOf, getBlockAttributes, getBlockName } from './tree';
 
 const WHOLE_SECTIONS = new Set(['color', 'border', 'dimensions', 'typography', 'spacing']);
 
-/** Older names of settings that callers may still ask for. */
+/** By a setting's deprecated path, which callers may still use: its current path. */
 const CURRENT_PATHS: Readonly<Record<string, string>> = {
 	'border.customColor': 'border.color',
 	'border.customStyle': 'border.style',
@@ -27,7 +27,7 @@ const CURRENT_PATHS: Readonly<Record<string, string>> = {
 
 const opposite = (value: unknown) => (value === undefined ? undefined : !value);
 
-/** Flat settings that answer when no settings tree does. */
+/** By path: the older flat setting that applies if no settings tree sets the value. */
 const FLAT_SETTINGS: Readonly<Record<string, (settings: BlockEditorSettings) => unknown>> = {
 	'color.palette': (settings) => settings.colors,
 	'color.gradients': (settings) => settings.gradients,
@@ -41,7 +41,10 @@ const FLAT_SETTINGS: Readonly<Record<string, (settings: BlockEditorSettings) => 
 	'spacing.padding': (settings) => settings.enableCustomSpacing,
 };
 
-/** The block and its ancestors that carry settings for everything inside them, nearest first. */
+/**
+ * Returns the `settings` attributes of the block and its ancestors, nearest first. They apply to all blocks
+ * inside.
+ */
 function getOwnSettings(state: State, clientId: string | null): unknown[] {
 	if (!clientId) {
 		return [];
@@ -51,7 +54,7 @@ function getOwnSettings(state: State, clientId: string | null): unknown[] {
 		.map((id) => getBlockAttributes(state, id)?.settings);
 }
 
-/** A tree of settings, with what it says of one kind of block. */
+/** A settings tree (`ofAll`), and its part for one block type (`ofKind`). */
 interface Source {
 	ofKind: unknown;
 	ofAll: unknown;
@@ -64,7 +67,10 @@ const toSource =
 		ofAll: tree,
 	});
 
-/** What the trees, and then the flat settings, say of a path; absent where nothing sets it. */
+/**
+ * Returns a setting from the first tree that sets it, else from the flat settings. Returns undefined if
+ * nothing does.
+ */
 function readSetting(
 	sources: readonly Source[],
 	settings: BlockEditorSettings,
@@ -81,7 +87,7 @@ function readSetting(
 			return value;
 		}
 		const { custom, theme, default: usual } = value as Record<string, unknown>;
-		// Sites that have none of their own may say so with an empty list.
+		// A site without custom presets may have an empty list of them.
 		const isEmpty = Array.isArray(custom) && custom.length === 0;
 		return (isEmpty ? undefined : custom) ?? theme ?? usual ?? custom;
 	}
@@ -90,12 +96,15 @@ function readSetting(
 
 const DECIDING = 'blockEditor.useSetting.before';
 
-/** What blocks were answered under these settings, by their kind and what they asked for. */
+/** Caches the results for each settings object, by block type and paths. */
 const answersUnder = withWeakMapCache(
 	(_settings: BlockEditorSettings) => new Map<string, readonly unknown[]>(),
 );
 
-/** What each of the settings is for a block, or outside any block; absent where nothing sets it. */
+/**
+ * Returns the values of settings for a block, or outside of any block. A setting that nothing sets is
+ * undefined.
+ */
 export function getBlockSettings(
 	state: State,
 	clientId: string | null,
@@ -117,7 +126,8 @@ export function getBlockSettings(
 		});
 	};
 	if (own.length > 0 || isDecided) return answer();
-	// Every block asks for dozens when it is drawn, and all of a kind get the same.
+	// Cached because every block reads dozens of settings when it renders, and blocks of one type get the
+	// same values.
 	const answers = answersUnder(settings);
 	const key = [blockName, ...paths].join();
 	const known = answers.get(key) ?? answer();

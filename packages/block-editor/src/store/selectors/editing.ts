@@ -33,13 +33,13 @@ export const getBlockListSettings = (
 	clientId: RootClientId,
 ): BlockListSettings | undefined => (clientId ? readListSettings(state, clientId) : undefined);
 
-/** What may not be done to the blocks of a container; without one, to those of the post. */
+/** Returns the lock on the blocks of a container, or on those of the post if no container is given. */
 export const getTemplateLock = (state: State, rootClientId?: RootClientId): TemplateLock =>
 	(rootClientId
 		? getBlockListSettings(state, rootClientId)?.templateLock
 		: state.settings.templateLock) || false;
 
-/** The block that a container inserts without asking what to insert. */
+/** Returns the block that the container's appender inserts directly, without a choice in the inserter. */
 export function getDirectInsertBlock(
 	state: State,
 	rootClientId?: RootClientId,
@@ -54,7 +54,7 @@ export interface BlockLock {
 	edit?: boolean;
 }
 
-/** The block's own lock, which outweighs its container's. */
+/** Returns the block's own lock, which overrides that of its container. */
 export function getBlockLock(state: State, clientId: string): BlockLock | undefined {
 	const lock = readLock(state, clientId);
 	return lock && typeof lock === 'object' ? lock : undefined;
@@ -81,7 +81,7 @@ function getZoomedOutMode(state: State, clientId: string): BlockEditingMode | un
 	return getBlockRootClientId(state, clientId) === sectionRoot ? undefined : 'disabled';
 }
 
-/** Whether all of a block, only its content, or nothing of it may be edited. */
+/** Returns whether the user may edit all of a block, only its content, or nothing in it. */
 export const getBlockEditingMode = createRegistrySelector((select) => {
 	function getMode(state: State, clientId: string): BlockEditingMode {
 		const zoomedOut =
@@ -107,7 +107,7 @@ export const getBlockEditingMode = createRegistrySelector((select) => {
 		getMode(state, clientId ?? ROOT);
 });
 
-/** The children of a container without those that are disabled, whose enabled children take their place. */
+/** A tree of blocks without the disabled ones. The enabled blocks inside a disabled block take its place. */
 export interface ClientIdTree {
 	clientId: string;
 	innerBlocks: readonly ClientIdTree[];
@@ -120,7 +120,7 @@ export function isBlockSubtreeDisabled(state: State, clientId: string): boolean 
 	);
 }
 
-/** The outermost container that lets only content be edited. */
+/** Returns the outermost container around a block that allows only content to be edited. */
 export function getContentLockingParent(state: State, clientId: string): string | undefined {
 	let locking: string | undefined;
 	for (const ancestor of ancestorsOf(state, clientId)) {
@@ -134,7 +134,7 @@ export function getContentLockingParent(state: State, clientId: string): string 
 	return locking;
 }
 
-/** Whether a block is covered, so that the first tap selects it as a whole. */
+/** Whether an overlay covers the block, so that the first tap selects the whole block. */
 export function __unstableHasActiveBlockOverlayActive(state: State, clientId: string): boolean {
 	if (getBlockEditingMode(state, clientId) !== 'default') {
 		return false;
@@ -170,6 +170,6 @@ export function __unstableIsWithinBlockOverlay(state: State, clientId: string): 
 	return false;
 }
 
-/** Whether the type of a block can be taken apart into its inner blocks. */
+/** Whether a block type has a transform that replaces a block by its inner blocks. */
 export const hasUngroupTransform = (blockName: string): boolean =>
 	Boolean(getBlockType(blockName)?.transforms?.ungroup);

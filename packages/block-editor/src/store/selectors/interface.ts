@@ -82,7 +82,7 @@ export const hasDraggedInnerBlock = (state: State, clientId: string, deep = fals
 			: getBlockRootClientId(state, dragged) === clientId,
 	);
 
-/** The inner blocks that can be edited; those of a disabled block stand in its place. */
+/** Returns the inner blocks that can be edited. A disabled block is replaced by the enabled blocks inside it. */
 export const getEnabledClientIdsTree = createSelector(
 	(state: State, rootClientId?: RootClientId): readonly ClientIdTree[] =>
 		getBlockOrder(state, rootClientId).flatMap((clientId) => {
@@ -116,7 +116,7 @@ export const getEnabledBlockParents = createSelector(
 	],
 );
 
-/** The style overrides in the order in which their blocks stand in the post. */
+/** Returns the style overrides in the order of their blocks in the post. */
 export const getStyleOverrides = createSelector(
 	(state: State): readonly (readonly [string, StyleOverride])[] => {
 		const places = new Map(getClientIdsWithDescendants(state).map((id, place) => [id, place]));

@@ -1,4 +1,4 @@
-/** A sorted copy of the list; items whose keys are equal keep their order. */
+/** Returns a sorted copy of the list. Items with equal keys keep their order. */
 export function orderBy<T>(
 	items: readonly T[],
 	key: keyof T | ((item: T) => unknown),

@@ -6,8 +6,8 @@ const changedKeys = <Value>(before: VersionedMap<Value>, after: VersionedMap<Val
 	before.keysChangedUntil(after);
 
 /**
- * The ways into the maps of blocks. A view that reads a block through them is asked again only when that
- * block's entry has changed, so that a key stroke concerns one block's views and no others.
+ * Selectors for single entries of the maps of blocks. A view that uses them is updated only when its own
+ * block's entry changes, so that a key stroke updates the views of one block.
  */
 
 export const readRecord = createPartSelector(
@@ -22,7 +22,7 @@ export const readAttributes = createPartSelector(
 	changedKeys,
 );
 
-/** Apart from the other attributes: those of the text change with every key stroke. */
+/** Separate from `readAttributes`, whose result changes with every key stroke in the block's text. */
 export const readLock = createPartSelector(
 	(state: State) => state.blocks.attributes,
 	(attributes, clientId: string) => attributes.get(clientId)?.lock,
@@ -57,7 +57,7 @@ export const readListSettings = createPartSelector(
 	(settings, container: string) => settings[container],
 );
 
-/** The maps themselves: what an answer about many blocks rests on. */
+/** Selectors for whole maps, on which results about many blocks depend. */
 export const readAllRecords = createPartSelector((state: State) => state.blocks.byClientId, whole);
 export const readAllChildren = createPartSelector((state: State) => state.blocks.order, whole);
 export const readAllContainers = createPartSelector((state: State) => state.blocks.parents, whole);

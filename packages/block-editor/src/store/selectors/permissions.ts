@@ -29,7 +29,10 @@ import {
 } from './tree';
 import { readRecord } from './parts';
 
-/** Whether a list admits a name; `defaultResult` when it has no opinion. The post itself has no name. */
+/**
+ * Whether a list allows a block type; `defaultResult` if there is no list. The post itself, as a container,
+ * has the name null.
+ */
 export function checkAllowList<Default>(
 	list: AllowList | null | undefined,
 	name: string | null,
@@ -44,7 +47,7 @@ export function checkAllowList<Default>(
 	return list.includes(name) || (name === null && list.includes('core/post-content'));
 }
 
-/** Whether a list admits all the blocks with everything inside them. */
+/** Whether a list allows all of the blocks and all of their descendants. */
 export function checkAllowListRecursive(
 	blocks: readonly (Pick<Block, 'innerBlocks'> & { name?: string; blockName?: string | null })[],
 	allowedBlockTypes: AllowList | null | undefined,
@@ -65,12 +68,12 @@ export function checkAllowListRecursive(
 	return true;
 }
 
-/** The parts of the state on which it rests what may be inserted into a container. */
+/** The values that decide which block types a container accepts. Selectors depend on them. */
 export const getInsertBlockTypeDependants = (
 	state: State,
 	rootClientId: RootClientId,
 ): unknown[] => [
-	// Each post can have other kinds than the one before it.
+	// Other posts may have other block types.
 	getBlockTypeNames(),
 	getBlockListSettings(state, rootClientId),
 	readRecord(state, rootClientId ?? ''),
@@ -102,7 +105,7 @@ function isAllowedIn(state: State, blockType: BlockType, rootClientId: RootClien
 		!checkAllowList(state.settings.allowedBlockTypes, name, true) ||
 		getTemplateLock(state, rootClientId) ||
 		getBlockEditingMode(state, rootClientId ?? '') === 'disabled' ||
-		// A container accepts nothing until it has told what it accepts.
+		// A container accepts nothing until its view has stored which blocks it accepts.
 		(rootClientId && !settings)
 	) {
 		return false;
@@ -120,7 +123,8 @@ function isAllowedIn(state: State, blockType: BlockType, rootClientId: RootClien
 	if (blockType.ancestor && !isAncestorAccepted(state, blockType.ancestor, rootClientId)) {
 		return false;
 	}
-	// One side's explicit yes outweighs the other side's no.
+	// If either the container or the block type explicitly allows the other, a refusal by the other side
+	// doesn't count.
 	return (containerAnswer === null && blockAnswer === null) || !!containerAnswer || !!blockAnswer;
 }
 
@@ -147,7 +151,7 @@ const canInsertCached = createSelector(decideInsertion, (state, _nameOrType, roo
 	getInsertBlockTypeDependants(state, rootClientId),
 );
 
-/** Whether blocks of a type may be put into a container, or into the post when none is named. */
+/** Whether a container accepts blocks of this type. Without a container, asks for the post itself. */
 export const canInsertBlockType = (
 	state: State,
 	nameOrType: string | BlockType,
@@ -161,7 +165,10 @@ export const canInsertBlocks = (
 ): boolean =>
 	clientIds.every((id) => canInsertBlockType(state, getBlockName(state, id) ?? '', rootClientId));
 
-/** Whether something may be done to a block: its own lock decides, or else its container. */
+/**
+ * Makes a selector that tells whether a block may be moved or removed. The block's own lock decides, and
+ * without one that of its container.
+ */
 const createPermission =
 	(action: 'remove' | 'move', isForbiddenBy: (templateLock: TemplateLock) => boolean) =>
 	(state: State, clientId: string, rootClientId: RootClientId = null): boolean => {
@@ -186,7 +193,7 @@ const forEvery =
 export const canRemoveBlocks = forEvery(canRemoveBlock);
 export const canMoveBlocks = forEvery(canMoveBlock);
 
-/** Whether the given or the selected blocks can be put into a group where they stand. */
+/** Whether the given blocks, or else the selected ones, can be grouped. */
 export const isGroupable = createRegistrySelector(
 	(select) =>
 		(state: State, clientIds: readonly string[] = []): boolean => {
@@ -203,7 +210,7 @@ export const isGroupable = createRegistrySelector(
 		},
 );
 
-/** Whether the given or the selected block can give way to its inner blocks. */
+/** Whether the given block, or else the selected one, can be replaced by its inner blocks. */
 export const isUngroupable = createRegistrySelector(
 	(select) =>
 		(state: State, clientId: string | null = null): boolean => {

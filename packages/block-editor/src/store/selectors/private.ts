@@ -1,4 +1,4 @@
-/** What only the editor's own packages may ask, through the private lock. */
+/** The store's private selectors, which only the editor's own packages can unlock. */
 export { getBlockWithoutAttributes, getControlledContainers } from './tree';
 export { getCrossBlockEdges } from './selection';
 export { getContentLockingParent, isBlockSubtreeDisabled } from './editing';

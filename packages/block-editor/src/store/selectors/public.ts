@@ -1,4 +1,4 @@
-/** What everybody may ask the store. */
+/** The store's public selectors. */
 export {
 	__unstableGetBlockWithoutInnerBlocks,
 	areInnerBlocksControlled,

@@ -13,7 +13,7 @@ import { getBlockOrder, getBlocksByName } from './tree';
 
 type Options = Parameters<typeof deprecated>[1];
 
-/** The selector under a name of former days, which tells its callers so. */
+/** Makes a deprecated selector that logs a notice with its replacement. */
 const retired =
 	<Args extends unknown[], Answer>(
 		feature: string,

@@ -20,7 +20,8 @@ import { readAllChildren, readAllNodes } from './parts';
 export const getSelectionStart = (state: State): SelectionEdge => state.selection.selectionStart;
 export const getSelectionEnd = (state: State): SelectionEdge => state.selection.selectionEnd;
 
-// Most views ask about blocks, not about the caret that moves inside of one.
+// The selectors below read parts of the selection, so that views that only need the selected block aren't
+// updated when the caret moves.
 const getSelection = (state: State): BlockSelection => state.selection;
 
 export const getBlockSelectionStart = createPartSelector(
@@ -37,7 +38,7 @@ const getOnlySelected = ({ selectionStart, selectionEnd }: BlockSelection): stri
 		? selectionStart.clientId
 		: null;
 
-/** The one selected block, or null. */
+/** Returns the selected block if exactly one is selected, else null. */
 export const getSelectedBlockClientId = createPartSelector(getSelection, getOnlySelected);
 
 export const hasSelectedBlock = (state: State): boolean => getSelectedBlockClientId(state) !== null;
@@ -55,7 +56,7 @@ export const hasMultiSelection = createPartSelector(
 	({ selectionStart, selectionEnd }) => selectionStart.clientId !== selectionEnd.clientId,
 );
 
-/** The places of the first and last selected sibling, whichever way the selection was drawn. */
+/** Returns the indexes of the first and the last selected sibling, in document order. */
 function getSelectedRange(state: State) {
 	const start = getBlockSelectionStart(state);
 	const end = getBlockSelectionEnd(state);
@@ -67,7 +68,7 @@ function getSelectedRange(state: State) {
 	return { container, first: Math.min(...places), last: Math.max(...places) };
 }
 
-/** The selected blocks in the order of the post. */
+/** Returns the selected blocks in document order. */
 export const getSelectedBlockClientIds = createSelector(
 	(state: State): readonly string[] => {
 		const single = getSelectedBlockClientId(state);
@@ -139,15 +140,15 @@ export const getMultiSelectedBlocksStartClientId = (state: State): string | null
 export const getMultiSelectedBlocksEndClientId = (state: State): string | null =>
 	(hasMultiSelection(state) && getBlockSelectionEnd(state)) || null;
 
-/** Whether the block and the one after it are both multi-selected. */
+/** Whether both the block and its next sibling are part of a multi-selection. */
 export const isBlockWithinSelection = (state: State, clientId: RootClientId): boolean =>
 	Boolean(clientId) &&
 	isBlockMultiSelected(state, clientId!) &&
 	getLastMultiSelectedBlockClientId(state) !== clientId;
 
-/** Whether a selected block stands in this one, at any depth when `deep`. */
+/** Whether a selected block is directly inside this one, or at any depth with `deep`. */
 export function hasSelectedInnerBlock(state: State, clientId: string, deep = false): boolean {
-	// Selected blocks are siblings, so the way up from one of them answers for all.
+	// Selected blocks are siblings, so it is enough to check the ancestors of one of them.
 	const selected = getBlockSelectionStart(state);
 	if (!selected || (hasMultiSelection(state) && getSelectedRange(state) === null)) {
 		return false;
@@ -169,7 +170,7 @@ export const getSelectedBlocksInitialCaretPosition = (state: State): InitialPosi
 export const isMultiSelecting = (state: State): boolean => state.isMultiSelecting;
 export const isSelectionEnabled = (state: State): boolean => state.isSelectionEnabled;
 
-/** Whether whole blocks are selected and no text. */
+/** Whether the selection consists of whole blocks, not of text. */
 export function __unstableIsFullySelected(state: State): boolean {
 	const isWhole = ({ attributeKey, offset }: SelectionEdge) =>
 		!attributeKey && offset === undefined;
@@ -197,7 +198,7 @@ interface TextEdge {
 	offset: number;
 }
 
-/** The two ends of a text selection that reaches over several sibling blocks, in the order of the post. */
+/** Returns both ends of a text selection that spans several sibling blocks, in document order. */
 export function getCrossBlockEdges(state: State): readonly [TextEdge, TextEdge] | null {
 	const start = getSelectionStart(state);
 	const end = getSelectionEnd(state);
@@ -218,7 +219,7 @@ export function getCrossBlockEdges(state: State): readonly [TextEdge, TextEdge] 
 		: [start, end];
 }
 
-/** Whether deleting a text selection over several blocks can join what remains of the two outer ones. */
+/** Whether the texts that remain can be merged if the user deletes a selection that spans several blocks. */
 export function __unstableIsSelectionMergeable(state: State, isForward?: boolean): boolean {
 	const edges = getCrossBlockEdges(state);
 	if (edges === null) {
@@ -241,7 +242,10 @@ function cutText(state: State, { clientId, attributeKey }: TextEdge, from: numbe
 	return { ...block, attributes };
 }
 
-/** The outer blocks of a text selection over several blocks, holding only their selected text. */
+/**
+ * Returns the first and the last block of a text selection that spans several blocks, each with the text that
+ * is outside the selection.
+ */
 export const __unstableGetSelectedBlocksWithPartialSelection = createSelector(
 	(state: State): readonly Block[] => {
 		const edges = getCrossBlockEdges(state);
@@ -254,7 +258,7 @@ export const __unstableGetSelectedBlocksWithPartialSelection = createSelector(
 	(state) => [state.selection, readAllNodes(state)],
 );
 
-/** The sibling `modifier` places away from a block, or from the selection. */
+/** Returns the next (`modifier` 1) or the previous (-1) sibling of a block, or of the selection. */
 export function getAdjacentBlockClientId(
 	state: State,
 	startClientId?: string | null,
@@ -279,7 +283,7 @@ export const getNextBlockClientId = (state: State, startClientId?: string | null
 export const getPreviousBlockClientId = (state: State, startClientId?: string | null) =>
 	getAdjacentBlockClientId(state, startClientId, -1);
 
-/** The deepest block that holds both this block and the selected one; either may be it. */
+/** Returns the innermost block that contains both this block and the selected one. It may be one of the two. */
 export function getLowestCommonAncestorWithSelectedBlock(
 	state: State,
 	clientId: string,
@@ -294,7 +298,10 @@ export function getLowestCommonAncestorWithSelectedBlock(
 	return common;
 }
 
-/** Where the next block goes: the shown insertion point, else after the selection, else the end of the post. */
+/**
+ * Returns where the next block is inserted: at the visible insertion point, else after the selection, else at
+ * the end of the post.
+ */
 export const getBlockInsertionPoint = createSelector(
 	(state: State): InsertionPoint => {
 		if (state.insertionPoint) {
@@ -314,7 +321,7 @@ export const getBlockInsertionPoint = createSelector(
 export const isBlockInsertionPointVisible = (state: State): boolean =>
 	state.insertionPoint !== null;
 
-/** The selected block or its nearest ancestor with one of the names. */
+/** Returns the selected block, or its nearest ancestor, that is of one of these types. */
 export function __experimentalGetActiveBlockIdByBlockNames(
 	state: State,
 	validBlockNames: readonly string[],

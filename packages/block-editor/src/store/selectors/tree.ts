@@ -24,7 +24,7 @@ import {
 	readRecord,
 } from './parts';
 
-/** The name of a block's type; each social service that is known has a type of its own. */
+/** Returns the name of a block's type. Social links to a known service have a type of their own. */
 export function getBlockName(state: State, clientId: RootClientId): string | null {
 	const name = clientId ? readRecord(state, clientId)?.name : undefined;
 	if (name === 'core/social-link') {
@@ -43,7 +43,7 @@ export function getBlockAttributes(state: State, clientId: string): Attributes |
 	return readAttributes(state, clientId) ?? null;
 }
 
-/** The block with its attributes and inner blocks as they are now. */
+/** Returns the block with its current attributes and inner blocks. */
 export function getBlock(state: State, clientId: RootClientId): Block | null {
 	return clientId && readRecord(state, clientId) ? (readNode(state, clientId) as Block) : null;
 }
@@ -73,7 +73,10 @@ export function areInnerBlocksControlled(state: State, clientId: string): boolea
 	return readIsControlled(state, clientId);
 }
 
-/** The containers whose inner blocks belong to somebody else, or once did. */
+/**
+ * Returns the containers whose inner blocks are kept in another record, and those that once were such
+ * containers.
+ */
 export const getControlledContainers = (state: State): readonly string[] =>
 	Object.keys(state.blocks.controlledInnerBlocks);
 
@@ -93,12 +96,12 @@ export function getBlockCount(state: State, rootClientId?: RootClientId): number
 	return getBlockOrder(state, rootClientId).length;
 }
 
-/** The container's id (empty for the top level), or null for a block that isn't there. */
+/** Returns the id of a block's container: empty for a top-level block, and null for an unknown one. */
 export function getBlockRootClientId(state: State, clientId: RootClientId): string | null {
 	return (clientId ? readContainer(state, clientId) : null) ?? null;
 }
 
-/** The position among the siblings, or -1 for a block that isn't there. */
+/** Returns a block's index among its siblings, or -1 for an unknown block. */
 export function getBlockIndex(state: State, clientId: string): number {
 	const container = getBlockRootClientId(state, clientId);
 	return container === null
@@ -106,7 +109,7 @@ export function getBlockIndex(state: State, clientId: string): number {
 		: findPlace(getBlockOrder(state, container), clientId, readPlaces(state));
 }
 
-/** Walks up from a block's container to the top level, without it. */
+/** Yields a block's ancestors, nearest first. */
 export function* ancestorsOf(state: State, clientId: RootClientId): Generator<string> {
 	let container = getBlockRootClientId(state, clientId);
 	while (container) {
@@ -115,7 +118,7 @@ export function* ancestorsOf(state: State, clientId: RootClientId): Generator<st
 	}
 }
 
-/** The ancestors, outermost first, or nearest first when `ascending`. */
+/** Returns a block's ancestors, outermost first. With `ascending`, the nearest comes first. */
 export const getBlockParents = createSelector(
 	(state: State, clientId: RootClientId, ascending: boolean = false): readonly string[] => {
 		const parents = [...ancestorsOf(state, clientId)];
@@ -151,12 +154,12 @@ export function getBlockHierarchyRootClientId(state: State, clientId: string): s
 	return top;
 }
 
-/** Every block inside the given ones, each right before its own inner blocks. */
+/** Returns all descendants of the given blocks. Each block is followed by its own inner blocks. */
 export const getClientIdsOfDescendants = createSelector(
 	(state: State, clientIds: RootClientId | readonly string[]): readonly string[] => {
 		const descendants: string[] = [];
 		const waiting: string[] = [];
-		// Read as a whole, or whoever asks would follow each block of the post by itself.
+		// Read as a whole map: with single entries, the caller would subscribe to every block of the post.
 		const order = readAllChildren(state);
 		const queue = (container: RootClientId) => {
 			const children = order.get(container || ROOT) ?? EMPTY_ARRAY;
@@ -177,7 +180,7 @@ export const getClientIdsOfDescendants = createSelector(
 	(state) => [readAllChildren(state)],
 );
 
-/** Every block of the post, each right before its inner blocks. */
+/** Returns all blocks of the post. Each block is followed by its inner blocks. */
 export function getClientIdsWithDescendants(state: State): readonly string[] {
 	return getClientIdsOfDescendants(state, ROOT);
 }

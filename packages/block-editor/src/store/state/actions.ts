@@ -14,10 +14,10 @@ import type {
 	StyleOverride,
 } from './types';
 
-/** Where the caret goes in a newly selected block: its start (0), its end (-1), or nowhere (null). */
+/** The caret's position in a newly selected block: its start (0), its end (-1), or no caret (null). */
 export type InitialPosition = 0 | -1 | null;
 
-/** Everything that can happen to the store. */
+/** All actions that the store's reducer handles. */
 export type Action =
 	| { type: 'RESET_BLOCKS'; blocks: readonly Block[] }
 	| { type: 'RECEIVE_BLOCKS'; blocks: readonly Block[] }

@@ -7,21 +7,27 @@ export type Attributes = Record<string, unknown>;
 /** A block without its attributes and inner blocks. */
 export type BlockRecord = Omit<Block, 'attributes' | 'innerBlocks'>;
 
-/** The top level of the post, as a container. */
+/** The id that stands for the post itself as a container. */
 export const ROOT = '';
 
-/** An entry of the derived tree: a whole block, or only the `innerBlocks` of the root or a controlled container. */
+/** An entry of `tree`: a complete block, or only the `innerBlocks` of the post or of a controlled container. */
 export type TreeNode = Pick<Block, 'innerBlocks'> & Partial<Block>;
 
 export interface BlockTree {
-	/** Of a block that was never changed, the block itself: to copy each would take a long post too long. */
+	/**
+	 * For a block that was never changed, the record is the block itself: copying each block would make long
+	 * posts slow to open.
+	 */
 	readonly byClientId: VersionedMap<BlockRecord>;
 	readonly attributes: VersionedMap<Attributes>;
 	readonly order: VersionedMap<readonly string[]>;
 	readonly parents: VersionedMap<string>;
 	readonly controlledInnerBlocks: Readonly<Record<string, boolean>>;
 	readonly tree: VersionedMap<TreeNode>;
-	/** Where a block last stood among its siblings: a guess to search from, shared by all versions. */
+	/**
+	 * The index at which each block was last found among its siblings. It is only a starting point for a
+	 * search, so all versions of the tree share it.
+	 */
 	readonly places: Map<string, number>;
 }
 
@@ -33,8 +39,8 @@ const restoreChildren: Restore<TreeNode> = (node, before) => ({
 export const controlledKey = (clientId: string): string => `controlled||${clientId}`;
 
 /**
- * The position of `clientId` in its container's list, or -1. Siblings rarely move far, so the search
- * starts where the block last stood and costs the distance that it moved since.
+ * Returns the index of `clientId` in its container's list, or -1. The search starts at the block's last known
+ * index, so it takes only as long as the distance that the block has moved since.
  */
 export function findPlace(
 	list: readonly string[],
@@ -54,7 +60,7 @@ export function findPlace(
 	return -1;
 }
 
-/** The client ids of a container's inner blocks, entered as its children. */
+/** Records the inner blocks as children of their container, and returns their ids. */
 function enlist(
 	innerBlocks: readonly Block[],
 	container: string,
@@ -68,7 +74,7 @@ function enlist(
 	});
 }
 
-/** The tree of a whole post, made without looking at what was there before. */
+/** Builds the tree of a whole post, without reusing anything of an earlier tree. */
 export function buildBlockTree(blocks: readonly Block[]): BlockTree {
 	const byClientId = new Map<string, BlockRecord>();
 	const attributes = new Map<string, Attributes>();
@@ -95,15 +101,15 @@ export function buildBlockTree(blocks: readonly Block[]): BlockTree {
 	};
 }
 
-/** The fields of a record alone. */
+/** Copies a record without the attributes and inner blocks that an unchanged block still has. */
 export function copyRecord(held: BlockRecord): BlockRecord {
 	const { attributes: _attributes, innerBlocks: _innerBlocks, ...record } = held as Block;
 	return record;
 }
 
 /**
- * One change of the block tree. The flat maps hold the truth; the derived tree follows along the paths
- * that were touched, so every node beside them keeps its identity.
+ * A change to the block tree. The flat maps are the source of truth. In the derived `tree`, only the changed
+ * blocks and their ancestors get new objects; all others keep theirs.
  */
 export class BlockTreeDraft {
 	readonly byClientId: MapDraft<BlockRecord>;
@@ -111,9 +117,15 @@ export class BlockTreeDraft {
 	readonly order: MapDraft<readonly string[]>;
 	readonly parents: MapDraft<string>;
 	readonly tree: MapDraft<TreeNode>;
-	/** Per container, the children whose nodes were replaced and have to be put into its node. */
+	/**
+	 * By container: the children whose nodes were replaced, and which the container's node doesn't contain
+	 * yet.
+	 */
 	private readonly renewedChildren = new Map<string, Set<string>>();
-	/** Controlled containers that are gone: should one come back, its owner fills it anew. */
+	/**
+	 * The controlled containers that were removed. If one comes back, its record supplies the inner blocks
+	 * again.
+	 */
 	private readonly released = new Set<string>();
 
 	constructor(private readonly base: BlockTree) {
@@ -128,7 +140,10 @@ export class BlockTreeDraft {
 		return this.base.controlledInnerBlocks[clientId] === true && !this.released.has(clientId);
 	}
 
-	/** Where the inner blocks of a container are kept: a controlled one keeps them beside the surrounding tree. */
+	/**
+	 * Returns the key of the node that holds a container's inner blocks. A controlled container has a
+	 * separate node for them, apart from the surrounding tree.
+	 */
 	private listKey(container: string): string {
 		return this.isControlled(container) ? controlledKey(container) : container;
 	}
@@ -149,8 +164,8 @@ export class BlockTreeDraft {
 	}
 
 	/**
-	 * Enters blocks with all their descendants at `index` of a container. `kept` names controlled
-	 * containers among them that still have the inner blocks they had.
+	 * Inserts blocks with all their descendants at `index` of a container. `kept` names the controlled
+	 * containers among them that keep their present inner blocks.
 	 */
 	insert(blocks: readonly Block[], container: string, index: number, kept?: ReadonlySet<string>) {
 		const added = flattenBlocks(blocks);
@@ -158,7 +173,8 @@ export class BlockTreeDraft {
 			.map(({ clientId }) => clientId)
 			.filter((clientId) => this.byClientId.get(clientId));
 		if (standing.length > 0) {
-			// A block stands in one place: one that comes again leaves the place where it was.
+			// A block can be in one place only, so a block that is inserted again is removed from its former
+			// place.
 			this.unlist(standing);
 			this.drop(standing, kept);
 		}
@@ -166,7 +182,8 @@ export class BlockTreeDraft {
 			const { clientId, innerBlocks } = block;
 			this.byClientId.set(clientId, block);
 			this.attributes.set(clientId, block.attributes as Attributes);
-			// The block itself serves as its node, so that what is cached for it stays found.
+			// The block object itself becomes the node, so that caches that use the object as their key still
+			// work.
 			this.tree.set(clientId, block);
 			if (!kept?.has(clientId)) {
 				this.order.set(clientId, enlist(innerBlocks, clientId, this.parents, this.base.places));
@@ -179,7 +196,7 @@ export class BlockTreeDraft {
 		);
 	}
 
-	/** Puts blocks that are held already, but stand in no list, at `index` of a container. */
+	/** Puts known blocks that are in no container at `index` of a container. */
 	place(clientIds: readonly string[], container: string, index: number): void {
 		clientIds.forEach((clientId, offset) => {
 			this.parents.set(clientId, container);
@@ -189,7 +206,7 @@ export class BlockTreeDraft {
 		this.changeList(container, (list, added) => insertAt(list, added, index), [clientIds, nodes]);
 	}
 
-	/** Takes blocks out of their containers' lists, each list in one pass; the blocks stay held. */
+	/** Removes blocks from the lists of their containers. The blocks' data is kept. */
 	unlist(clientIds: readonly string[]): void {
 		const places = new Map<string, Set<number>>();
 		for (const clientId of clientIds) {
@@ -209,7 +226,10 @@ export class BlockTreeDraft {
 		}
 	}
 
-	/** Forgets blocks and their descendants, but keeps what stands inside the controlled containers `kept`. */
+	/**
+	 * Deletes the data of blocks and their descendants, except for what is inside the controlled containers
+	 * `kept`.
+	 */
 	drop(clientIds: readonly string[], kept?: ReadonlySet<string>): void {
 		const dropped = clientIds.slice();
 		for (let index = 0; index < dropped.length; index++) {
@@ -233,7 +253,7 @@ export class BlockTreeDraft {
 		}
 	}
 
-	/** Applies one change to a container's client ids and to its nodes alike. */
+	/** Applies the same change to a container's list of client ids and to its list of nodes. */
 	changeList(
 		container: string,
 		change: <T>(list: readonly T[], added: readonly T[]) => readonly T[],
@@ -251,7 +271,7 @@ export class BlockTreeDraft {
 		}
 	}
 
-	/** Lays new data over a block's node and renews the way up to the top level. */
+	/** Updates a block's node with its current data, and marks its ancestors for renewal. */
 	renewNode(clientId: string, record?: BlockRecord): void {
 		this.tree.set(clientId, {
 			...this.tree.get(clientId)!,
@@ -281,7 +301,7 @@ export class BlockTreeDraft {
 		}
 	}
 
-	/** The next version of the tree; the base itself when nothing was changed. */
+	/** Returns the changed tree, or the same tree if nothing was changed. */
 	commit(): BlockTree {
 		this.renewContainers();
 		const next = {
@@ -311,7 +331,7 @@ export class BlockTreeDraft {
 	}
 
 	private renewContainers(): void {
-		// Copies first: a container found here may itself be a renewed child of another one.
+		// All containers are copied before any is filled, as one of them may be a renewed child of another.
 		const containers = [...this.renewedChildren].filter(([container]) => this.holds(container));
 		const copies = containers.map(([container, children]) => {
 			const key = this.listKey(container);

@@ -11,20 +11,28 @@ import {
 	copyRecord,
 } from './block-tree';
 
-/** What decides whether a change is an undo step of its own; it isn't content, so it changes in place. */
+/**
+ * Decides whether a change becomes an undo step of its own. This is no content, so the object is changed in
+ * place.
+ */
 interface PersistenceTracker {
 	forced: boolean | undefined;
-	/** The last action that changed the blocks: one that writes the same attributes again goes on with its step. */
+	/**
+	 * The last action that changed the blocks. An action that sets the same attributes again continues its
+	 * undo step.
+	 */
 	lastCounted: Action | undefined;
 	isNextNotPersistent: boolean;
 }
 
 export interface BlocksState extends BlockTree {
-	/** The last change deserves its own undo step. */
+	/** Whether the last change becomes an undo step of its own. */
 	readonly isPersistentChange: boolean;
-	/** The last change only received blocks and is not to be reported as an edit. */
+	/** Whether the last change only received blocks, and isn't reported as an edit. */
 	readonly isIgnoredChange: boolean;
-	/** Each store instance has its own, so that a preview can't swallow a step of the user's. */
+	/**
+	 * Each store has its own tracker, so that the store of a preview can't affect the undo steps of the post.
+	 */
 	readonly tracker: PersistenceTracker;
 }
 
@@ -35,12 +43,12 @@ const createBlocksState = (): BlocksState => ({
 	tracker: { forced: undefined, lastCounted: undefined, isNextNotPersistent: false },
 });
 
-/** True when both objects have the same keys in the same order. */
+/** Whether both objects have the same keys in the same order. */
 export function hasSameKeys(a: object, b: object): boolean {
 	return isShallowEqual(Object.keys(a), Object.keys(b));
 }
 
-/** True when an action goes on writing the attributes that the last one wrote, as typing does. */
+/** Whether an action sets the same attributes as the previous one, as typing does. */
 export function isUpdatingSameBlockAttribute(action: Action, lastAction?: Action): boolean {
 	return (
 		action.type === 'UPDATE_BLOCK_ATTRIBUTES' &&
@@ -112,7 +120,10 @@ function updateBlock(state: BlockTree, clientId: string, updates: Partial<Block>
 	return draft.commit();
 }
 
-/** The new blocks that were controlled containers before: they come back with the inner blocks they have. */
+/**
+ * Returns those of the new blocks that are controlled containers already. They keep their present inner
+ * blocks.
+ */
 function findKept(state: BlockTree, blocks: readonly Block[]): ReadonlySet<string> {
 	const kept = new Set<string>();
 	if (Object.keys(state.controlledInnerBlocks).length > 0) {
@@ -176,7 +187,7 @@ function removeBlocks(state: BlockTree, clientIds: readonly string[]): BlockTree
 	return draft.commit();
 }
 
-/** Moves a run of adjacent siblings, given in their order. */
+/** Moves adjacent siblings, which are given in their order. */
 function moveBlocks(
 	state: BlockTree,
 	clientIds: readonly string[],
@@ -314,12 +325,13 @@ function change(state: BlocksState, action: Action): BlocksState {
 		: { ...next, isIgnoredChange };
 }
 
-/** The post's blocks as flat maps with the tree derived from them; an action that changes nothing returns the same state. */
+/** Reduces the blocks of the post. Returns the same state for an action that changes nothing. */
 export function blocks(state: BlocksState = createBlocksState(), action: Action): BlocksState {
 	if (action.type !== 'SET_HAS_CONTROLLED_INNER_BLOCKS') {
 		return change(state, action);
 	}
-	// Whoever takes a container over, or gives it back, supplies its inner blocks anew.
+	// A container that becomes controlled, or stops being so, is emptied first: whoever dispatches this
+	// action then supplies its inner blocks.
 	const emptied = change(state, {
 		type: 'REPLACE_INNER_BLOCKS',
 		rootClientId: action.clientId,

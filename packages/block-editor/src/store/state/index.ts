@@ -16,14 +16,14 @@ export function settings(
 		: state;
 }
 
-/** The key under which an insertion is counted: the id of the inserter item that it came from. */
+/** Returns the key under which an insertion is counted: the id of the inserter item. */
 function getUsageKey(name: string, attributes: Record<string, unknown>): string {
 	const variation = select(blocksStore).getActiveBlockVariation(name, attributes);
 	const key = variation?.name ? `${name}/${variation.name}` : name;
 	return name === 'core/block' ? `${key}/${String(attributes.ref)}` : key;
 }
 
-/** Counts what is inserted, so that the inserter can offer first what its user takes most. */
+/** Counts insertions, so that the inserter can list the most used block types first. */
 export function preferences(
 	state: Preferences = PREFERENCES_DEFAULTS,
 	action: Action,
@@ -73,7 +73,10 @@ const reduceKeys = combineReducers({
 	registeredInserterMediaCategories: interfaceState.registeredInserterMediaCategories,
 });
 
-/** An automatic change (a typed "* " that became a list) can be taken back until the next change. */
+/**
+ * The status of an automatic change, such as a typed "* " that became a list. The user can revert it until
+ * the next change.
+ */
 type AutomaticChangeStatus = 'pending' | 'final' | undefined;
 
 export type State = ReturnType<typeof reduceKeys> & {
@@ -100,7 +103,7 @@ function nextAutomaticChangeStatus(
 	return status === 'final' || isSelectionSame ? undefined : status;
 }
 
-/** The state after an action; the same object when the action changed nothing. */
+/** Returns the state after an action, or the same object if the action changed nothing. */
 export function reducer(state: State | undefined, action: Action): State {
 	const next = reduceKeys(state, action) as State;
 	if (!state) {

@@ -14,7 +14,7 @@ import type {
 
 type Reducer<State> = (state: State | undefined, action: Action) => State;
 
-/** A flag that one action sets and another one clears. */
+/** Makes a reducer for a flag that one action sets and another one clears. */
 const flag =
 	(on: Action['type'], off: Action['type']): Reducer<boolean> =>
 	(state = false, action) =>
@@ -71,7 +71,8 @@ export const blockListSettings: Reducer<Readonly<Record<string, BlockListSetting
 	switch (action.type) {
 		case 'REPLACE_BLOCKS':
 		case 'REMOVE_BLOCKS': {
-			// A block that comes back in its own place is drawn on, and doesn't tell again.
+			// A block that is replaced by one with the same id keeps its mounted view, which wouldn't store
+			// its settings again.
 			const kept = action.type === 'REPLACE_BLOCKS' ? action.blocks : [];
 			const gone = action.clientIds.filter(
 				(clientId) => clientId in state && !kept.some((block) => block.clientId === clientId),
@@ -131,7 +132,7 @@ export const template: Reducer<{ readonly isValid: boolean }> = (
 	action,
 ) => (action.type === 'SET_TEMPLATE_VALIDITY' ? { ...state, isValid: action.isValid } : state);
 
-/** What the last attribute update was sent, per block, whether or not it changed anything. */
+/** By block: the attributes of the last update, even if they changed nothing. */
 export const lastBlockAttributesChange: Reducer<Readonly<Record<string, unknown>> | null> = (
 	state = null,
 	action,

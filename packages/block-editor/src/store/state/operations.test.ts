@@ -4,12 +4,15 @@ import { createRegistry } from '@veltrane/data';
 import { beforeAll, expect, test } from 'vitest';
 import { store } from '..';
 
-/** A block as the plain model keeps it: no maps and no remembered places, everything is searched for. */
+/**
+ * A block of the plain model that the store is compared with. The model has no maps and no remembered
+ * indexes: it searches for everything.
+ */
 interface Node {
 	id: string;
 	text: string;
 	lock?: { move?: boolean; remove?: boolean };
-	/** Present on containers. */
+	/** Only containers have it. */
 	children?: Node[];
 }
 
@@ -38,7 +41,7 @@ class Play {
 
 	constructor(readonly random: Random) {}
 
-	/** The root and every container of the post. */
+	/** Returns the root and every container of the post. */
 	containers(): Node[] {
 		return [this.root, ...descendants(this.root)].filter(({ children }) => children);
 	}
@@ -47,7 +50,7 @@ class Play {
 		return this.containers().find(({ children }) => children!.includes(node))!;
 	}
 
-	/** Neighbours in some container; none in an empty post. */
+	/** Returns random adjacent siblings of a random container, or undefined if the post is empty. */
 	run(longest = 3): { container: Node; first: number; nodes: Node[] } | undefined {
 		const container = this.random.pick(this.containers().filter((c) => c.children!.length > 0));
 		if (!container) return undefined;
@@ -67,7 +70,7 @@ class Play {
 		});
 	}
 
-	/** What the model has to take from the store: ids that only the store could choose. */
+	/** Copies blocks from the store into the model, where only the store could choose their ids. */
 	adopt(clientIds: readonly string[]): Node[] {
 		return clientIds.map((id) => read(this.select.getBlock(id)!));
 	}
@@ -239,7 +242,7 @@ test.each([1, 2, 3, 4, 5, 6])('random operations leave what a plain model has, s
 	const play = new Play(random);
 	for (let step = 0; step < 500; step++) {
 		const name = random.pick(Object.keys(operations));
-		// Containers accept blocks once their views have told what they accept.
+		// Containers accept blocks only once their views have stored which blocks they accept.
 		const settings = Object.fromEntries(play.containers().map(({ id }) => [id, {}]));
 		play.dispatch.updateBlockListSettings(settings);
 		try {

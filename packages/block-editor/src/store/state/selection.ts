@@ -4,7 +4,7 @@ import type { BlockSelection, SelectionEdge } from './types';
 
 const NOTHING_SELECTED: BlockSelection = { selectionStart: {}, selectionEnd: {} };
 
-/** Where one end of the selection is after an action; the same edge when the action doesn't concern it. */
+/** Returns one end of the selection after an action. Returns the same object if the action doesn't affect it. */
 function moveEdge(edge: SelectionEdge, action: Action): SelectionEdge {
 	switch (action.type) {
 		case 'CLEAR_SELECTED_BLOCK':
@@ -35,7 +35,7 @@ function moveEdge(edge: SelectionEdge, action: Action): SelectionEdge {
 	}
 }
 
-/** A reset keeps a selection whose blocks still stand at the top level. */
+/** When all blocks are replaced, the selection is kept if its blocks are still at the top level. */
 function selectAfterReset(state: BlockSelection, blocks: readonly Block[]): BlockSelection {
 	const start = state.selectionStart.clientId;
 	const end = state.selectionEnd.clientId;

@@ -1,27 +1,28 @@
 const ABSENT = Symbol('absent');
 
 /**
- * How an older value follows from its successor and from what else was different then. For long lists of
- * which an entry changed: what old versions keep lives long after them.
+ * Computes an older value of an entry from the next newer one and from the older values of other entries.
+ * Used for long lists of which one element changed: storing each older list would take much memory, as old
+ * versions are kept for undo.
  */
 export type Restore<Value> = (later: Value, before: (key: string) => Value | undefined) => Value;
 
 type Replaced<Value> = Value | typeof ABSENT | { readonly restore: Restore<Value> };
 
 /**
- * An immutable map of which the newest version reads like a plain `Map` and a change costs what was
- * changed, however large the map is.
+ * An immutable map. The newest version reads like a plain `Map`, and a change takes time in proportion to the
+ * changed entries, not to the size of the map.
  *
- * The newest version owns the entries. When it is changed they pass on to its successor, and the older
- * version keeps what was different in it. Old versions stay right for whoever still holds one; they read
- * a little slower with each change made since.
+ * The newest version holds all entries. When it is changed, they move to its successor, and the older version
+ * keeps only its differences from that. Older versions stay correct, but read a little more slowly with each
+ * later change.
  */
 export class VersionedMap<Value> {
 	private entries: Map<string, Value> | null;
 	private successor: VersionedMap<Value> | null = null;
 	private replaced: Map<string, Replaced<Value>> | null = null;
 
-	/** Takes `entries` over: the caller must not change them afterwards. */
+	/** The map takes over `entries`, so the caller must not change them afterwards. */
 	constructor(entries: Map<string, Value> = new Map()) {
 		this.entries = entries;
 	}
@@ -59,7 +60,7 @@ export class VersionedMap<Value> {
 		return this.toMap().keys();
 	}
 
-	/** A map with the changes laid over this one (`undefined` removes a key); this map when there are none. */
+	/** Returns a map with these changes, where `undefined` removes a key. Returns this map if there are none. */
 	with(
 		changes: Map<string, Value | undefined>,
 		restores?: ReadonlyMap<string, Restore<Value>>,
@@ -87,7 +88,10 @@ export class VersionedMap<Value> {
 		return next;
 	}
 
-	/** The keys that changed between this version and a later one; `undefined` when `later` doesn't descend from it. */
+	/**
+	 * Returns the keys that changed between this version and a later one, or `undefined` if `later` doesn't
+	 * descend from this version.
+	 */
 	keysChangedUntil(later: VersionedMap<Value>): Set<string> | undefined {
 		const keys = new Set<string>();
 		let version: VersionedMap<Value> = this;
@@ -124,7 +128,7 @@ export class VersionedMap<Value> {
 	}
 }
 
-/** Collects changes to a map, readable at once, until `commit` makes them its next version. */
+/** Collects changes to a map. They can be read at once, and `commit` makes them the next version of the map. */
 export class MapDraft<Value> {
 	private readonly changes = new Map<string, Value | undefined>();
 	private readonly restores = new Map<string, Restore<Value>>();
@@ -135,7 +139,10 @@ export class MapDraft<Value> {
 		return this.changes.has(key) ? this.changes.get(key) : this.base.get(key);
 	}
 
-	/** With `restore`, what stood there before isn't kept, as long as this is the key's only change. */
+	/**
+	 * With `restore`, the former value isn't kept but computed when it is needed. That works only if the key
+	 * is set once in this draft.
+	 */
 	set(key: string, value: Value, restore?: Restore<Value>): void {
 		if (restore && !this.changes.has(key)) {
 			this.restores.set(key, restore);
