@@ -243,8 +243,8 @@ function cutText(state: State, { clientId, attributeKey }: TextEdge, from: numbe
 }
 
 /**
- * Returns the first and the last block of a text selection that spans several blocks, each with the text that
- * is outside the selection.
+ * Returns the first and the last block of a text selection that spans several blocks, each with only its
+ * selected text.
  */
 export const __unstableGetSelectedBlocksWithPartialSelection = createSelector(
 	(state: State): readonly Block[] => {
