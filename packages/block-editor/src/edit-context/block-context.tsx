@@ -2,10 +2,10 @@ import { type ReactNode, createContext, useContext, useMemo } from 'react';
 
 export type BlockContextValue = Readonly<Record<string, unknown>>;
 
-/** What the containers around a block tell it, by name. */
+/** The values that containers provide to the blocks inside them, by name. */
 export const BlockContext = createContext<BlockContextValue>({});
 
-/** Tells the blocks inside some more; of two values of one name the inner one counts. */
+/** Provides more values to the blocks inside. A value replaces an outer one of the same name. */
 export function BlockContextProvider({
 	value,
 	children,

@@ -26,7 +26,7 @@ interface BlockEditProps extends EditProps {
 	onReplace?: (blocks: Block[]) => void;
 }
 
-/** The view of one block, which tells everything inside it which block it is in. */
+/** Renders a block's view, and tells all views inside it which block they belong to. */
 export function BlockEdit({
 	mayDisplayControls,
 	mayDisplayParentControls,
@@ -40,7 +40,7 @@ export function BlockEdit({
 		hasBlockSupport(name, 'layout', false) || hasBlockSupport(name, '__experimentalLayout', false);
 	const layout = (hasLayout && attributes?.layout) || null;
 	const bindings = attributes?.metadata?.bindings;
-	// Rebuilt only when something in it changes: many views inside the block read it.
+	// Memoized because many views inside the block read the context and would render again.
 	const context = useMemo(
 		(): BlockEditContextValue => ({
 			name,

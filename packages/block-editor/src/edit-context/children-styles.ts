@@ -1,7 +1,8 @@
 import { createContext } from 'react';
 
 /**
- * The colour that a container's background asks of the texts on it that have none of their own. It is no
- * attribute, because a block that was given one is no longer written back as it was read.
+ * The text colour that a container's background requires for blocks without a text colour of their own. It
+ * isn't stored as an attribute of these blocks, as a changed block isn't saved letter for letter as it was
+ * read.
  */
 export const ChildrenStyles = createContext<{ color: string } | undefined>(undefined);

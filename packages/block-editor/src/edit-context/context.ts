@@ -2,14 +2,14 @@ import type { Block } from '@veltrane/blocks';
 import { createContext, useContext } from 'react';
 import type { BlockEditingMode } from '../store/state/types';
 
-/** Keys that no block type's own data can collide with. */
+/** Symbols, so that they can't collide with the data of any block type. */
 export const mayDisplayControlsKey = Symbol('mayDisplayControls');
 export const mayDisplayParentControlsKey = Symbol('mayDisplayParentControls');
 export const blockEditingModeKey = Symbol('blockEditingMode');
 export const blockBindingsKey = Symbol('blockBindings');
 export const isPreviewModeKey = Symbol('isPreviewMode');
 
-/** Which block a view stands in, and what of that block may show. */
+/** Describes the block that a view belongs to, and which of the block's controls may be shown. */
 export interface BlockEditContextValue {
 	name: string;
 	isSelected: boolean;
@@ -23,7 +23,7 @@ export interface BlockEditContextValue {
 	[isPreviewModeKey]?: boolean;
 }
 
-/** What views outside any block read. */
+/** The context of views outside of any block. */
 export const DEFAULT_BLOCK_EDIT_CONTEXT: BlockEditContextValue = { name: '', isSelected: false };
 
 const BlockEditContext = createContext(DEFAULT_BLOCK_EDIT_CONTEXT);

@@ -10,7 +10,10 @@ export interface EditProps {
 
 const NO_CONTEXT: BlockContextValue = {};
 
-/** The block type's own view, with those values of the context that the type asked for. */
+/**
+ * Renders a block type's own view. Of the context, the view gets only the values that the type lists in
+ * `usesContext`.
+ */
 export function Edit(props: EditProps): ReactNode {
 	const blockType = getBlockType(props.name);
 	const surrounding = useContext(BlockContext);
@@ -24,5 +27,5 @@ export function Edit(props: EditProps): ReactNode {
 	return View ? <View {...props} context={context} /> : null;
 }
 
-/** The same, with whatever others have put around block types' views. */
+/** Like `Edit`, but with the wrappers that the filter "editor.BlockEdit" adds around each block's view. */
 export const FilteredEdit = withFilters('editor.BlockEdit')(Edit);

@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** Whether blocks stand in a browser's canvas, where each has an element and a sidebar has their settings. */
+/** Whether blocks are shown in a browser's canvas, where a sidebar shows their settings. */
 export const IsInPage = createContext(false);

@@ -9,11 +9,14 @@ import { Warning } from './warning';
 interface MultipleUsageWarningProps {
 	originalBlockClientId: string;
 	name: string;
-	/** Absent when the block may not be removed. */
+	/** Undefined when the block can't be removed. */
 	onReplace?: (blocks: Block[]) => void;
 }
 
-/** Says that a type of block may be used once, and leads to the one that counts. */
+/**
+ * Replaces the view of a block whose type may be used only once in a post, and leads to the first block of
+ * that type.
+ */
 export function MultipleUsageWarning({
 	originalBlockClientId,
 	name,

@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** Tells a block that the post holds an earlier one of its type, which may be used only once. */
+/** For a block whose type may be used only once: the id of an earlier block of that type in the post. */
 export const PrivateBlockContext = createContext<{ originalBlockClientId?: string }>({});

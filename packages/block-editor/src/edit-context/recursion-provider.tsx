@@ -4,17 +4,20 @@ import { useBlockEditContext } from './context';
 
 type Rendered = ReadonlyMap<string, ReadonlySet<unknown>>;
 
-/** The records that the views around are showing already, by block name. */
+/** By block name: the records that the surrounding views show. */
 const RenderedRecords = createContext<Rendered>(new Map());
 
 interface RecursionProviderProps {
 	uniqueId: unknown;
-	/** By default that of the block around. */
+	/** The name of the block that shows the record; by default that of the current block. */
 	blockName?: string;
 	children?: ReactNode;
 }
 
-/** Notes that a stored list of blocks is being shown, so that it isn't shown inside itself. */
+/**
+ * Records that a stored list of blocks, such as a synced pattern, is being shown, so that it isn't shown
+ * again inside itself.
+ */
 export function RecursionProvider({
 	children,
 	uniqueId,
@@ -30,7 +33,7 @@ export function RecursionProvider({
 	return <RenderedRecords.Provider value={records}>{children}</RenderedRecords.Provider>;
 }
 
-/** Whether a view around shows this record already. */
+/** Whether a surrounding view already shows this record. */
 export function useHasRecursion(uniqueId: unknown, blockName: string = ''): boolean {
 	const records = useContext(RenderedRecords);
 	const { name } = useBlockEditContext();

@@ -4,7 +4,10 @@ import { store } from '../store';
 import type { BlockEditingMode } from '../store/state/types';
 import { blockEditingModeKey, useBlockEditContext } from './context';
 
-/** How far the block around can be edited, or outside any block the post. A given mode holds while the view is there. */
+/**
+ * Returns the editing mode of the current block, or that of the post outside of any block. With `mode`, also
+ * sets that mode until the view is unmounted.
+ */
 export function useBlockEditingMode(mode?: BlockEditingMode): BlockEditingMode | undefined {
 	const { clientId = '', [blockEditingModeKey]: own } = useBlockEditContext();
 	const registry = useRegistry();

@@ -1,7 +1,7 @@
 import { __unstableGetBlockProps } from '@veltrane/blocks';
 import type { StyleProp, ViewStyle } from 'react-native';
 
-/** The properties of a block's outermost view, which fills its place unless it says otherwise. */
+/** Returns the props for a block's outermost view, which by default fills the available space. */
 export function useBlockProps<Props extends { style?: StyleProp<ViewStyle> }>(
 	props: Props = {} as Props,
 ) {

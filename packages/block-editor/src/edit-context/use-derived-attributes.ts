@@ -4,8 +4,8 @@ import { useCallback } from 'react';
 import { type DerivedOptions, deriveAttributes } from '../store/derive-attributes';
 
 /**
- * Gives a function that writes what follows from something else, such as a finished upload, into this block
- * alone, whatever is selected. Undo doesn't stop at it.
+ * Returns a function that sets attributes of this block that follow from something else, such as a finished
+ * upload. The selection doesn't matter, and there is no undo step.
  */
 export function useDerivedAttributes(
 	clientId: string,

@@ -5,7 +5,7 @@ import { store } from '../store';
 import type { Selectors } from '../store/actions/thunk';
 import { useBlockEditContext } from './context';
 
-/** What each of the settings is for the block around; outside any block, for the editor. */
+/** Returns the values of settings for the current block, or for the editor outside of any block. */
 export function useSettings(...paths: readonly string[]): readonly unknown[] {
 	const { clientId = null } = useBlockEditContext();
 	return useSelect(

@@ -36,7 +36,7 @@ const useStyles = createStyles((colors) => ({
 	icon: { color: colors.icon },
 }));
 
-/** A quiet box in a block's place that says what is wrong with it and what can be done. */
+/** A box in place of a block's content that explains a problem and offers actions. */
 export function Warning({
 	title,
 	message,

@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 import { useBlockEditContext } from './context';
 
-/** Gives a view the client id of the block that it stands in. */
+/** Passes the client id of the current block to a view. */
 export function withClientId<Props extends { clientId?: string }>(
 	View: ComponentType<Props>,
 ): ComponentType<Props> {

@@ -6,7 +6,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import type { InserterToggleProps } from './inserter';
 
-/** The button in the editor's toolbar. */
+/** The button "Add block" in the editor's toolbar. */
 export function AddBlockButton({
 	disabled,
 	onToggle,

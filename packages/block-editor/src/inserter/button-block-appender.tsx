@@ -8,16 +8,16 @@ import { useBlockDisplayInformation } from '../toolbar/block-title';
 import { Inserter } from './inserter';
 
 export interface ButtonBlockAppenderProps {
-	/** The container, which is the block that the button stands in. */
+	/** The container that the button is in. */
 	clientId?: string;
 	showSeparator?: boolean;
-	/** Draws the button over the block's content, without a box. */
+	/** Draws the button without a box, on top of the block's content. */
 	isFloating?: boolean;
-	/** Adds a block by itself, in place of the menu. */
+	/** Called instead of opening the inserter menu; it adds a block itself. */
 	onAddBlock?: () => void;
 }
 
-/** Adds a block to the end of the container that it stands in. */
+/** A button that adds a block to the end of the container that it is in. */
 export const ButtonBlockAppender = withClientId(function ButtonBlockAppender({
 	clientId,
 	showSeparator,
@@ -34,7 +34,8 @@ export const ButtonBlockAppender = withClientId(function ButtonBlockAppender({
 			showSeparator={showSeparator}
 			renderToggle={({ onToggle, disabled }) => (
 				<Button
-					// The toolbar has a button of that name for the post.
+					// The container's title sets the label apart from that of the toolbar's button, which is
+					// also "Add block".
 					label={container ? `${label}, ${container}` : label}
 					testID="appender-button"
 					fixedRatio={false}

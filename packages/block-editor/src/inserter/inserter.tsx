@@ -20,18 +20,18 @@ import { useAnnouncement } from './use-announcement';
 export interface InserterToggleProps {
 	isOpen: boolean;
 	disabled: boolean;
-	/** Opens the menu for the usual place. */
+	/** Opens the menu, which will insert at the default position. */
 	onToggle: () => void;
-	/** Has the user choose the place first. */
+	/** Lets the user choose the position before the menu opens. */
 	onLongPress: () => void;
 }
 
 export interface InserterProps extends InserterPlace {
 	disabled?: boolean;
-	/** Shows in place of the toggle where the block will go, while the menu is open. */
+	/** While the menu is open, shows a line in place of the toggle where the block will be inserted. */
 	showSeparator?: boolean;
 	renderToggle?: (props: InserterToggleProps) => ReactNode;
-	/** Told when the menu has opened, and when it has closed or gone away. */
+	/** Called when the menu has opened, and when it has closed or was unmounted. */
 	onToggle?: (isOpen: boolean) => void;
 }
 
@@ -47,7 +47,10 @@ const getOptions = perLocale((): Readonly<Record<InsertionOption, Omit<Option, '
 
 const renderAddBlockButton = (props: InserterToggleProps) => <AddBlockButton {...props} />;
 
-/** A button that adds a block: it fixes the place, and opens the menu of what may go there. */
+/**
+ * A button that adds a block: it determines the position, and opens the menu of blocks that can be inserted
+ * there.
+ */
 export function Inserter({
 	rootClientId,
 	clientId,
@@ -61,11 +64,11 @@ export function Inserter({
 	const { hideInsertionPoint } = useDispatch(store);
 	const picker = useRef<PickerHandle>(null);
 	const [options, setOptions] = useState<readonly Option[]>([]);
-	/** There until the menu has left the screen. */
+	/** Kept until the menu's closing animation has ended. */
 	const [insertion, setInsertion] = useState<Insertion>();
 	const announce = useAnnouncement();
 
-	// Asked for at a tap, not kept up to date: the post changes with every key stroke.
+	// Computed at a tap and not at each render, as the post changes with every key stroke.
 	const getPosition = () =>
 		getInsertionPosition(registry.select, { rootClientId, clientId, isAppender });
 	const chooseOption = () => {
@@ -114,7 +117,8 @@ export function Inserter({
 								/>
 							</>
 						)}
-						{/* Not the dropdown's content: that goes at once, and a sheet slides away. */}
+						{/* The menu isn't the dropdown's content, as that disappears at once when it closes,
+						   while the sheet slides out. */}
 						{insertion && (
 							<InserterMenu
 								isOpen={isOpen}

@@ -14,7 +14,7 @@ const useStyles = createStyles((colors) => ({
 	label: { fontSize: fontSize.note, fontWeight: '600', color: colors.secondaryText },
 }));
 
-/** Marks where the next block will go. */
+/** Marks the position at which the next block will be inserted. */
 export function BlockInsertionIndicator({ testID }: { testID?: string }): ReactNode {
 	const styles = useStyles();
 	return (

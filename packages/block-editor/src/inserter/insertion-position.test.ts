@@ -10,7 +10,7 @@ const empty = paragraph();
 const inner = paragraph('inner');
 const box = group(inner);
 
-/** The places as short text: container and index, and "!" where the block there gives way. */
+/** Describes each position as text: its container and index, and "!" if the block there is replaced. */
 function read(selected: string | undefined, place?: InserterPlace, settings = {}) {
 	const { registry, dispatch } = createEditor([text, empty, box]);
 	dispatch.updateSettings(settings);

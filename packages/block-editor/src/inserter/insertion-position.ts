@@ -2,34 +2,34 @@ import { getDefaultBlockName, isUnmodifiedDefaultBlock } from '@veltrane/blocks'
 import type { Select } from '@veltrane/data';
 import { store } from '../store';
 
-/** Where a new block goes. */
+/** The position at which a new block is inserted. */
 export interface Insertion {
-	/** The container; the post itself is the empty id or none. */
+	/** The container. An empty id, null or undefined stands for the post itself. */
 	rootClientId: string | null | undefined;
 	index: number;
-	/** The empty text at the index, which gives way to the new block. */
+	/** An empty text block at the index, which the new block replaces. */
 	replacedClientId?: string;
 }
 
-/** The places that can be chosen, seen from the selected block. */
+/** The positions that the user can choose, relative to the selected block. */
 export type InsertionOption = 'start' | 'before' | 'replace' | 'after' | 'end';
 
-/** Where a plain tap inserts, and the other places from first to last. */
+/** The position for a simple tap, and the positions that the user can choose, from first to last. */
 export interface InsertionPosition {
 	default: Insertion;
 	options: ReadonlyMap<InsertionOption, Insertion>;
 }
 
 export interface InserterPlace {
-	/** The container that the inserter belongs to; absent for the post itself. */
+	/** The container that the inserter belongs to; undefined for the post itself. */
 	rootClientId?: string;
-	/** A block that the inserter is opened for. */
+	/** The block that the inserter was opened for. */
 	clientId?: string;
-	/** The inserter adds to the end of its container, whatever is selected. */
+	/** Whether the inserter always adds to the end of its container, whatever is selected. */
 	isAppender?: boolean;
 }
 
-/** The places for a new block as the post and its selection are now. */
+/** Returns the positions for a new block, given the current post and selection. */
 export function getInsertionPosition(
 	select: Select,
 	{ rootClientId, clientId, isAppender = false }: InserterPlace = {},
@@ -69,7 +69,10 @@ export function getInsertionPosition(
 	return { default: usual, options };
 }
 
-/** Behind the block, or behind the innermost container around it that stands where texts may: a list holds only items. */
+/**
+ * Returns the position after the block, if text blocks are allowed there. If not, as in a list, returns the
+ * position after the innermost container for which they are.
+ */
 export function getPlaceBehind(select: Select, clientId: string): Insertion | undefined {
 	const { canInsertBlockType, getBlockIndex, getBlockParents, getBlockRootClientId } =
 		select(store);

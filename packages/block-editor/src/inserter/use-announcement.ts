@@ -2,7 +2,7 @@ import { speak } from '@veltrane/a11y';
 import { useEffect, useRef } from 'react';
 import { AccessibilityInfo, Platform } from 'react-native';
 
-/** A function that tells a screen reader, if one is on, what has happened. */
+/** Returns a function that has the screen reader speak a message, if one is on. */
 export function useAnnouncement(): (message: string) => void {
 	const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 	useEffect(() => () => clearTimeout(timer.current), []);
@@ -10,7 +10,7 @@ export function useAnnouncement(): (message: string) => void {
 		void AccessibilityInfo.isScreenReaderEnabled().then((isOn) => {
 			if (isOn) {
 				clearTimeout(timer.current);
-				// iOS first reads out what has come into view, and would cut the message short.
+				// iOS first reads out newly shown content, and would interrupt the message.
 				timer.current = setTimeout(() => speak(message), Platform.OS === 'ios' ? 1000 : 0);
 			}
 		});

@@ -3,16 +3,16 @@ import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { toLineHeightFactor } from '../styles/line-height';
 
-/** What most themes have where nothing is set. */
+/** The line height of most themes, which is shown if none is set. */
 const BASE_DEFAULT_VALUE = 1.5;
 
 interface LineHeightControlProps {
-	/** A factor of the font size, or whatever else CSS takes; nothing or an empty text where none is set. */
+	/** A factor of the font size, or any other CSS value. Undefined or empty if no line height is set. */
 	value?: string | number;
 	onChange: (value: number) => void;
 }
 
-/** A row that sets how far the lines of a text stand apart. */
+/** A setting for the line height of a text. */
 export const LineHeightControl = ({ value, onChange }: LineHeightControlProps): ReactNode => (
 	<UnitControl
 		label={__('Line Height')}

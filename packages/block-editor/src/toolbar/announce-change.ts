@@ -5,7 +5,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { store } from '../store';
 import { isBlankBlock } from '../store/blank-block';
 
-/** Runs a change of the post's blocks, and tells the user of it once something has changed. */
+/** Runs a change of the post's blocks. If any block has changed, shows the message as a notice. */
 export function announceChange(registry: Registry, change: () => void, message: string): void {
 	const { getBlocks } = registry.select(store);
 	const before = getBlocks();
@@ -15,7 +15,10 @@ export function announceChange(registry: Registry, change: () => void, message: 
 	}
 }
 
-/** Says that columns went with what stood in them: the sheet with their number may have covered it. */
+/**
+ * Shows a notice if columns that had content were removed: the sheet in which the user changed the number of
+ * columns may have hidden them.
+ */
 export function announceLostColumns(
 	registry: Registry,
 	before: readonly Block[],

@@ -8,10 +8,13 @@ import { AccessibilityInfo, type View } from 'react-native';
 import { store } from '../store';
 import { getBlockKind } from './block-title/block-kind';
 
-/** Where a screen reader is to go as soon as it can: to the name of the block that was selected last. */
+/** The name of the block that was selected last, which the screen reader is to focus as soon as possible. */
 let goal: RefObject<View | null> | undefined;
 
-/** Leads a screen reader to the name of a block that was just selected, unless a text has the keyboard then. */
+/**
+ * Moves the screen reader's focus to the name of a newly selected block, unless a text field has the keyboard
+ * by then.
+ */
 export function leadToName(name: RefObject<View | null>): void {
 	const isWaiting = goal !== undefined;
 	goal = name;
@@ -29,7 +32,10 @@ export function leadToName(name: RefObject<View | null>): void {
 
 let isAnnounced = false;
 
-/** Has a screen reader say what the selected block is by now, and where: once, whoever asks for it together. */
+/**
+ * Has the screen reader say what the selected block is, and its position. Several calls before it speaks lead
+ * to one announcement.
+ */
 export function announceSelectedBlock(registry: Registry): void {
 	if (isAnnounced) {
 		return;
@@ -37,7 +43,7 @@ export function announceSelectedBlock(registry: Registry): void {
 	isAnnounced = true;
 	afterClosingSheets(() => {
 		isAnnounced = false;
-		// It says the name of what it is led to.
+		// The screen reader reads the name that it is about to focus anyway.
 		if (goal && !getReceiver()) {
 			return;
 		}
@@ -48,7 +54,10 @@ export function announceSelectedBlock(registry: Registry): void {
 	});
 }
 
-/** Has a screen reader say what a block is, and where. Only eyes would notice one that comes without being selected. */
+/**
+ * Has the screen reader say what a block is, and its position. For blocks that appear without being selected,
+ * which only sighted users would notice.
+ */
 export function announceBlock(registry: Registry, clientId: string): void {
 	const { getBlock, getBlockIndex } = registry.select(store);
 	const kind = getBlockKind(registry.select, clientId);

@@ -19,9 +19,9 @@ const OpenSettings = memo(function OpenSettings(): ReactNode {
 	);
 });
 
-/** Puts the button that opens a block's settings into the block toolbar. */
+/** Adds the button that opens a block's settings to the block toolbar. */
 export const BlockSettingsButton = Object.assign(
-	// A block is drawn anew with every key stroke, and this button never needs to be.
+	// Memoized, as the block renders with every key stroke, while this button never changes.
 	memo(function BlockSettingsButton(): ReactNode {
 		return (
 			<Fill>

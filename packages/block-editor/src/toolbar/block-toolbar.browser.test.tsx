@@ -23,7 +23,7 @@ async function open(...texts: string[]) {
 
 const press = (name: string) => userEvent.click(page.getByLabelText(name));
 
-/** Chooses options of menus that open each other. */
+/** Opens the block actions menu, and chooses these options one after another. */
 async function choose(...labels: string[]) {
 	await press('Open Block Actions Menu');
 	for (const label of labels) {

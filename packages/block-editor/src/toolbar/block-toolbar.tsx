@@ -9,7 +9,7 @@ import { BlockSettingsButton } from './block-settings-button';
 import { store } from '../store';
 import { showsWhenEmpty } from '../store/blank-block';
 
-/** Containers that mean nothing once their last block has gone. */
+/** The containers that are removed together with their last inner block. */
 const GO_WITH_LAST_BLOCK = [
 	'core/buttons',
 	'core/columns',
@@ -18,12 +18,12 @@ const GO_WITH_LAST_BLOCK = [
 	'core/social-links',
 ];
 
-/** Whether a quote is more than its lines: it says whom it quotes, or shows a ground of its own. */
+/** Whether an empty quote still shows something: its citation, or a background or border. */
 const outlastsLines = (block: Block): boolean =>
 	block.name === 'core/quote' &&
 	(String(block.attributes.citation ?? '') !== '' || showsWhenEmpty(block));
 
-/** What can be done to the selected block. */
+/** The toolbar with the actions for the selected block. */
 export const BlockToolbar = memo(function BlockToolbar(): ReactNode {
 	const registry = useRegistry();
 	const { clientId, isStackedHorizontally } = useSelect((select) => {
@@ -53,7 +53,8 @@ export const BlockToolbar = memo(function BlockToolbar(): ReactNode {
 			} else if (outlastsLines(container)) {
 				registry.batch(() => {
 					removeBlock(block, false);
-					// An empty line stays, for whoever writes there again. A locked one hasn't gone.
+					// The quote gets an empty paragraph, so that the user can write in it again. If the
+					// removed block was locked, it is still there.
 					if (getBlockCount(container.clientId) === 0) {
 						insertDefaultBlock(undefined, container.clientId);
 					}

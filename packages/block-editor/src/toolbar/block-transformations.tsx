@@ -15,7 +15,7 @@ interface BlockTransformationsMenuProps {
 	ref: Ref<PickerHandle>;
 }
 
-/** The kinds of blocks that a block can be turned into; its owner opens it. */
+/** A menu of the block types that a block can be transformed to. The parent view opens it through `ref`. */
 export function BlockTransformationsMenu({
 	clientId,
 	ref,
@@ -23,7 +23,7 @@ export function BlockTransformationsMenu({
 	const registry = useRegistry();
 	const picker = useRef<PickerHandle>(null);
 	const [options, setOptions] = useState<readonly PickerOption[]>([]);
-	// Only an open list costs anything: the block changes with every key stroke.
+	// The options are computed only when the menu opens, as the block changes with every key stroke.
 	useImperativeHandle(ref, () => ({
 		presentPicker() {
 			setOptions(listTransformations(registry, clientId));

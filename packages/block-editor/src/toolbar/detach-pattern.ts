@@ -4,13 +4,13 @@ import { __, _x, sprintf } from '@veltrane/i18n';
 import { store } from '../store';
 import { announceChange } from './announce-change';
 
-/** Gives the post blocks of its own in the place of a pattern that it shares with others, and says so. */
+/** Replaces a synced pattern by blocks that belong to this post alone, and shows a notice. */
 export function detachPattern(registry: Registry, clientId: string): void {
 	const ref = registry.select(store).getBlockAttributes(clientId)?.ref;
 	const pattern = registry.select('core').getEditedEntityRecord('postType', 'vt_block', ref);
 	const title = decodeEntities(pattern?.title || _x('Pattern', 'block title'));
 	registry.dispatch(store).clearSelectedBlock();
-	// The pattern's views let go of its blocks first.
+	// Deferred so that the pattern's views are unmounted before their blocks are replaced.
 	setTimeout(() =>
 		announceChange(
 			registry,

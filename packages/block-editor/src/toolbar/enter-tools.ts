@@ -5,25 +5,28 @@ import type { View, ViewProps } from 'react-native';
 let enter: (() => ViewProps) | undefined;
 
 /**
- * Gives the focus of a keyboard to the toolbar. On Android the Tab key finds that only behind the whole post, and
- * selects each text on its way; Shift and Tab lead back from there to the view that is given the returned properties.
+ * Moves the focus of a hardware keyboard to the toolbar. On Android, the Tab key would reach the toolbar only
+ * after all texts of the post, and select each of them on the way. The returned props are for the view to
+ * which Shift+Tab leads back from the toolbar.
  */
 export const enterTools = (): ViewProps | undefined => enter?.();
 
-/** What the toolbar's view needs for that. */
+/** Returns the props that the toolbar's view needs for `enterTools`. */
 export function useEnteredTools() {
 	const ref = useRef<View>(null);
 	const [isEntered, setIsEntered] = useState(false);
 	useEffect(() => {
 		enter = () => {
 			setIsEntered(true);
-			// Whoever names a view as the next comes before it. React Native's types leave this out.
+			// A view that names the toolbar as its next one is the toolbar's previous one. React Native's
+			// types lack this prop.
 			return { nextFocusForward: tagOf(ref.current) ?? undefined } as ViewProps;
 		};
 		return () => {
 			enter = undefined;
 		};
 	}, []);
-	// Plain views take the focus by no other way. It is taken once, each time that this comes.
+	// This prop is the only way to focus a plain view. The view takes the focus once, whenever the prop
+	// becomes true.
 	return { ref, hasTVPreferredFocus: isEntered, onBlur: () => setIsEntered(false) };
 }

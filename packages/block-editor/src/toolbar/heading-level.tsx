@@ -11,7 +11,7 @@ import {
 } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 
-/** By level; a paragraph has none. */
+/** The icons by heading level. Level 0 stands for a paragraph. */
 const icons = [
 	paragraph,
 	headingLevel1,
@@ -35,7 +35,7 @@ export interface HeadingLevelDropdownProps {
 	onChange: (level: number) => void;
 }
 
-/** A menu of heading levels. */
+/** A toolbar button with a menu of heading levels. */
 export function HeadingLevelDropdown({
 	options = LEVELS,
 	value,

@@ -4,7 +4,7 @@ import type { Registry } from '@veltrane/data';
 import { __, sprintf } from '@veltrane/i18n';
 import { store } from '../store';
 
-/** What a block can be turned into where it stands, what it was most often turned into first. */
+/** Returns the block types that a block can be transformed to in its container, most used first. */
 export function listTransformations(registry: Registry, clientId: string): PickerOption[] {
 	const { getBlock, getBlockRootClientId, getBlockTransformItems } = registry.select(store);
 	const block = getBlock(clientId);

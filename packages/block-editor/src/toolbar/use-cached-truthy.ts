@@ -1,6 +1,9 @@
 import { useState } from 'react';
 
-/** The value, or while there is none the last one: what fades out keeps showing what it showed. */
+/**
+ * Returns the value, or the last truthy one while the value is falsy. A view that fades out so keeps its
+ * content.
+ */
 export function useCachedTruthy<Value>(value: Value): Value {
 	const [cached, setCached] = useState(value);
 	if (value && value !== cached) setCached(value);

@@ -6,7 +6,10 @@ import { store } from '../store';
 import { announceSelectedBlock } from './announce-selected-block';
 import { getBlockKind } from './block-title/block-kind';
 
-/** Names the selected block by its kind and place. A screen reader hears it anew whenever one of them changes. */
+/**
+ * Returns a label with the selected block's type and position. Whenever the label changes, the screen reader
+ * speaks it.
+ */
 export function useSpokenPlace(clientId: string): string {
 	const registry = useRegistry();
 	const label = useSelect(

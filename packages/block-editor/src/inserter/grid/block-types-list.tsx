@@ -9,35 +9,41 @@ import { InserterButton, type TileItem } from './inserter-button';
 
 export interface InserterSection<Item> {
 	key: string;
-	/** Shown above the items if both are there. */
+	/** The section's header shows the icon only if there is a title too. */
 	icon?: TileItem['icon'];
 	title?: string;
 	items: readonly Item[];
 }
 
 interface BlockTypesListProps<Item> {
-	/** Tells the lists of the menu apart, for tests and tools. */
+	/** The test id of the list, which tells the lists of the menu apart. */
 	name: string;
 	label: string;
 	sections: ReadonlyArray<InserterSection<Item>>;
-	/** Stays the same from one drawing to the next. */
+	/** Has to be the same function at each render. */
 	onSelect: (item: Item) => void;
 }
 
-/** A row whose names have one line; with the sheet's header, which takes room too, the rows are enough. */
+/**
+ * The height of a row whose names fit on one line. The number of rows that fill the sheet is estimated from
+ * it; the sheet's header, which takes space too, makes up for the difference.
+ */
 const ROW_HEIGHT = 96;
 
-/** How long a sheet takes to rise. */
+/** The duration of the sheet's opening animation, in milliseconds. */
 const RISING = 400;
 
-/** The tiles in rows. Those out of sight wait until the sheet has risen or a finger scrolls. */
+/**
+ * Shows tiles in rows. Rows outside of the screen are rendered only when the sheet has opened or the user
+ * scrolls.
+ */
 export function BlockTypesList<Item extends TileItem>({
 	name,
 	label,
 	sections,
 	onSelect,
 }: BlockTypesListProps<Item>): ReactNode {
-	// A sheet is as wide as the window lets it be.
+	// The sheet's width depends on the window's, so the component renders again when that changes.
 	const window = useWindowDimensions();
 	const sheetWidth = BottomSheet.getWidth();
 	const columns = useMemo(
@@ -107,7 +113,10 @@ const Row = <Item extends TileItem>({ items, columns, onSelect }: RowProps<Item>
 	</View>
 );
 
-/** The sheet's colour, into which the tiles disappear under a header that stays in view. */
+/**
+ * The sheet's background colour, with a transparent edge: tiles fade out when they scroll under a sticky
+ * header.
+ */
 const FADING = {
 	light: 'linear-gradient(#fff 70%, rgba(255, 255, 255, 0))',
 	dark: 'linear-gradient(#2e2e2e 70%, rgba(46, 46, 46, 0))',

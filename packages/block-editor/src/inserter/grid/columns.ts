@@ -1,20 +1,23 @@
-/** On either side of the tiles. */
+/** The space to the left and to the right of the tiles, in points. */
 const MARGIN = 16;
-/** An icon of a tile with the room beside it. */
+/** The usual width of a tile: its icon and the space around that. */
 const PITCH = 120;
 
-/** Names in larger text need wider tiles. */
+/** From this text scale on, tiles become wider, so that names have enough space. */
 const LARGE_TEXT = 1.3;
 
 export interface Columns {
 	count: number;
 	/** The width of a tile. */
 	maxWidth: number;
-	/** The width of its icon's box, where the usual one is too wide. */
+	/** The width of the box around a tile's icon, if the default one is too wide for the tile. */
 	itemWidth?: number;
 }
 
-/** How the tiles stand side by side in a sheet of this width, with text so many times as large as usual. */
+/**
+ * Computes the columns of tiles for a sheet of this width. `textScale` is the text size that the user chose
+ * on the phone, relative to the default.
+ */
 export function getColumns(sheetWidth: number, textScale: number): Columns {
 	const width = sheetWidth - 2 * MARGIN;
 	const growth = Math.max(1, textScale / LARGE_TEXT);
@@ -27,13 +30,13 @@ export function getColumns(sheetWidth: number, textScale: number): Columns {
 	};
 }
 
-/** How wide a letter is on average, in font sizes. */
+/** The average width of a letter, relative to the font size. */
 const LETTER = 0.55;
 
-/** Words of scripts that part words with spaces; others may break anywhere. */
+/** Matches words in scripts that separate words by spaces. Text in other scripts can wrap anywhere. */
 const WORDS = /[\p{Lu}\p{Ll}\p{M}]+/gu;
 
-/** The largest font size up to `fontSize` in which no word of a name has to break. */
+/** Returns the largest font size up to `fontSize` at which each word of the name fits on a line. */
 export function fitWords(name: string, width: number, fontSize: number): number {
 	const fitting = width / (LETTER * fontSize);
 	if (name.length <= fitting) {

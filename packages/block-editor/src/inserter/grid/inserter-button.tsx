@@ -6,7 +6,7 @@ import { BlockIcon } from '../../toolbar/block-controls';
 import { fitWords } from './columns';
 import { Sparkles } from './sparkles';
 
-/** What a tile shows; the block that was copied last has the id "clipboard" and no title. */
+/** The data of a tile. The block that was copied last has the id "clipboard" and no title. */
 export interface TileItem {
 	id: string;
 	title?: string;
@@ -17,17 +17,20 @@ export interface TileItem {
 
 export interface InserterButtonProps<Item extends TileItem> {
 	item: Item;
-	/** The width of the icon's box. */
+	/** The width of the box around the icon. */
 	itemWidth?: number;
 	/** The width of the whole tile. */
 	maxWidth?: number;
-	/** Stays the same from one drawing to the next, so that tiles that didn't change aren't drawn again. */
+	/** Has to be the same function at each render, so that unchanged tiles don't render again. */
 	onSelect: (item: Item) => void;
 }
 
 const LARGEST_TEXT = 2;
 
-/** A name's font size in a tile of this width, before the phone makes it as large as its user wants text. */
+/**
+ * Returns the font size for a name in a tile of this width. The phone then scales it by the text size that
+ * the user chose.
+ */
 function getNameSize(name: string, tileWidth: number): number {
 	const scale = Math.min(PixelRatio.getFontScale(), LARGEST_TEXT);
 	return fitWords(name, (tileWidth - 2 * spacing.small) / scale, fontSize.note);

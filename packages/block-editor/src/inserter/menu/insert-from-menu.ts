@@ -4,10 +4,13 @@ import { AccessibilityInfo, Platform } from 'react-native';
 import { store } from '../../store';
 import type { Insertion } from '../insertion-position';
 
-/** Who inserts; views that treat freshly picked blocks apart ask the store for it. */
+/**
+ * Tells the store that the blocks come from the inserter menu, as some views treat such new blocks
+ * differently.
+ */
 const META = { source: 'inserter_menu' };
 
-/** Puts a chosen block into its place and selects it: on Android at once, on iOS in a moment. */
+/** Inserts the block that the user chose, and selects it. On iOS, this happens with a short delay. */
 export function insertFromMenu(registry: Registry, insertion: Insertion, block: Block): void {
 	if (Platform.OS === 'ios') {
 		void sheetHasBegunToLeave().then(() => insert(registry, insertion, [block]));
@@ -16,13 +19,16 @@ export function insertFromMenu(registry: Registry, insertion: Insertion, block: 
 	}
 }
 
-/** Before that, iOS gives neither the keyboard nor the screen reader to what is under the sheet. */
+/**
+ * Waits until the sheet has begun to close. Until then, iOS doesn't let the keyboard or the screen reader
+ * focus anything under the sheet.
+ */
 async function sheetHasBegunToLeave(): Promise<void> {
 	const isScreenReaderOn = await AccessibilityInfo.isScreenReaderEnabled();
 	await new Promise((resolve) => setTimeout(resolve, isScreenReaderOn ? 200 : 100));
 }
 
-/** The last of them is selected, so that what is inserted next follows them all. */
+/** Inserts the blocks and selects the last one, so that the next insertion follows all of them. */
 export function insert(
 	registry: Registry,
 	{ rootClientId, index, replacedClientId }: Insertion,
@@ -31,7 +37,7 @@ export function insert(
 	const { getBlock, getBlockCount, getBlockOrder } = registry.select(store);
 	const { hideInsertionPoint, insertBlocks, replaceBlocks, selectBlock } = registry.dispatch(store);
 	registry.batch(() => {
-		// The host may have changed the post while somebody was choosing.
+		// The host may have removed the empty block while the menu was open.
 		if (replacedClientId && getBlock(replacedClientId)) {
 			replaceBlocks(replacedClientId, blocks, blocks.length - 1, 0, META);
 		} else {

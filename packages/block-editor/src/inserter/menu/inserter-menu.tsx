@@ -15,16 +15,16 @@ interface InserterMenuProps {
 	isOpen: boolean;
 	insertion: Insertion;
 	onSelect: (block: Block) => void;
-	/** Asks for the menu to be closed; it may come more than once. */
+	/** Called when the menu should close. It may be called more than once. */
 	onDismiss: () => void;
-	/** Called when the menu has left the screen. */
+	/** Called when the menu's closing animation has ended. */
 	onGone: () => void;
 }
 
-/** Fewer are found at a glance. */
+/** The number of items from which on the menu has a search field. */
 const WORTH_SEARCHING = 3;
 
-/** The sheet with everything that may be inserted at a place, which it marks in the post. */
+/** The sheet with everything that can be inserted at a position. It marks that position in the post. */
 export function InserterMenu({
 	isOpen,
 	insertion,
@@ -46,7 +46,8 @@ export function InserterMenu({
 	const listProps = {
 		rootClientId,
 		onSelect: useEvent((item: MenuItem) => {
-			// While the script is busy, a second tap still reaches the tiles.
+			// While the script is busy, a second tap can reach a tile after the first has already closed the
+			// menu.
 			if (isOpen) {
 				onSelect(createChosenBlock(item));
 			}

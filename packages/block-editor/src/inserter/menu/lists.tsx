@@ -10,13 +10,13 @@ import { type MenuItem, useClipboardBlock, useInserterBlockItems } from './menu-
 import { filterInserterItems } from './offered-items';
 
 export interface ListProps {
-	/** The container that is inserted into. */
+	/** The container that the chosen block is inserted into. */
 	rootClientId: string | null | undefined;
-	/** Stays the same from one drawing to the next. */
+	/** Has to be the same function at each render. */
 	onSelect: (item: MenuItem) => void;
 }
 
-/** Every kind of block, the copied one first, and once more by the collection that it belongs to. */
+/** Lists the copied block, then all block types, and then the block types of each collection again. */
 export function BlocksTab({ rootClientId, onSelect }: ListProps): ReactNode {
 	const { items, collections } = useInserterBlockItems(rootClientId);
 	const copied = useClipboardBlock(rootClientId);
@@ -63,7 +63,7 @@ export function SyncedPatternsTab({ rootClientId, onSelect }: ListProps): ReactN
 	);
 }
 
-/** Blocks and patterns together, those first that fit the text best. */
+/** Lists the blocks and patterns that match the search text, best matches first. */
 export function InserterSearchResults({
 	rootClientId,
 	onSelect,

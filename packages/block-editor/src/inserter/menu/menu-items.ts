@@ -14,20 +14,20 @@ import { store } from '../../store';
 import type { InserterItem } from '../../store/selectors/inserter';
 import type { TileItem } from '../grid/inserter-button';
 
-/** The block that was copied last in the editor. */
+/** The menu item for the block that was copied last in the editor. */
 export interface ClipboardItem extends TileItem {
 	id: 'clipboard';
 	name: string;
 	copied: Block;
 }
 
-/** What can be chosen in the menu. */
+/** An item that the user can choose in the menu. */
 export type MenuItem = InserterItem | ClipboardItem;
 
-/** The block that a choice stands for. */
+/** Creates the block that a menu item stands for. */
 export const createChosenBlock = (item: MenuItem): Block =>
 	'copied' in item
-		? // Whole: also what its type can't make anew, such as markup that nobody understood.
+		? // Cloned with all its data: `createBlock` would lose what isn't in the attributes, such as the markup of an invalid block.
 			cloneBlock(item.copied)
 		: createBlock(
 				item.name,
@@ -35,13 +35,16 @@ export const createChosenBlock = (item: MenuItem): Block =>
 				createBlocksFromInnerBlocksTemplate(item.innerBlocks),
 			);
 
-/** The blocks that an item stands for in a text; a pattern that isn't synced gives its content. */
+/** Creates the blocks that an item inserts into the post. An unsynced pattern inserts its content. */
 export const createItemBlocks = (item: InserterItem): Block[] =>
 	item.syncStatus === 'unsynced'
 		? parse(item.content ?? '', { __unstableSkipMigrationLogs: true })
 		: [createChosenBlock(item)];
 
-/** What may be inserted into a container, and what its items are grouped by. */
+/**
+ * Returns the items that can be inserted into a container, with the categories and collections that group
+ * them.
+ */
 export const useInserterBlockItems = (rootClientId: string | null | undefined) =>
 	useSelect(
 		(select) => ({
@@ -52,7 +55,7 @@ export const useInserterBlockItems = (rootClientId: string | null | undefined) =
 		[rootClientId],
 	);
 
-/** The block that was copied last, where the container admits it. */
+/** Returns the menu item for the block that was copied last, if the container accepts the block. */
 export function useClipboardBlock(
 	rootClientId: string | null | undefined,
 ): ClipboardItem | undefined {

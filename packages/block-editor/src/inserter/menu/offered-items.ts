@@ -1,6 +1,6 @@
 import type { InserterItem } from '../../store/selectors/inserter';
 
-/** The sites whose embeds have a place of their own in the menu. */
+/** The ids of the embed items that the menu lists. */
 const EMBEDS = [
 	'core/embed',
 	'core/embed/youtube',
@@ -15,7 +15,7 @@ interface Kinds {
 	allowReusable?: boolean;
 }
 
-/** Whether the menu shows the item in a list of these kinds. */
+/** Whether the menu lists an item: only patterns with `onlyReusable`, and patterns too with `allowReusable`. */
 export function blockAllowed(
 	{ id, category }: Pick<InserterItem, 'id' | 'category'>,
 	{ onlyReusable = false, allowReusable = false }: Kinds = {},

@@ -16,7 +16,7 @@ interface InserterTabsProps extends ListProps {
 	tabIndex: number;
 }
 
-/** The lists side by side, of which one is in view. */
+/** The menu's lists side by side. One of them is visible at a time. */
 export function InserterTabs({ tabs, tabIndex, ...listProps }: InserterTabsProps): ReactNode {
 	const place = (tabIndex * (I18nManager.isRTL ? 100 : -100)) / tabs.length;
 	const shift = {
@@ -40,7 +40,10 @@ type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
 
 const AT_TOP = { nativeEvent: { contentOffset: { x: 0, y: 0 } } } as ScrollEvent;
 
-/** Tells the sheet, which can be dragged down only from the top of a list, of the list in view alone. */
+/**
+ * Reports the scroll position to the sheet while this tab is visible: the sheet can only be dragged down when
+ * its list is at the top.
+ */
 function Tab({ isShown, children }: { isShown: boolean; children: ReactNode }): ReactNode {
 	const sheet = useContext(BottomSheetContext);
 	const lastScroll = useRef(AT_TOP);

@@ -12,7 +12,7 @@ it.each([
 	[paragraph, 'para', 22],
 	[paragraph, 'graph', 12],
 	[paragraph, '/para', 22],
-	// One slash is the list's; the other belongs to the text.
+	// The first slash opens the list of blocks, and the second belongs to the search text.
 	[paragraph, '//para', 12],
 	[paragraph, 'core', 12],
 	[paragraph, 'video', 0],

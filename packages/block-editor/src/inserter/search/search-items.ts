@@ -1,7 +1,7 @@
 import type { BlockCategory } from '@veltrane/blocks';
 import { extractWords, getNormalizedSearchTerms, normalizeString } from './words';
 
-/** What of an item a search looks at. */
+/** The fields of an item that the search reads. */
 interface Searchable {
 	id?: string;
 	name?: string;
@@ -11,7 +11,7 @@ interface Searchable {
 	category?: string;
 }
 
-/** Where a search finds the texts of an item, for items of another form. */
+/** Functions that read these texts from items that store them differently. */
 export interface SearchConfig<Item> {
 	getName?: (item: Item) => string | undefined;
 	getTitle?: (item: Item) => string | undefined;
@@ -21,7 +21,7 @@ export interface SearchConfig<Item> {
 	getCollection?: (item: Item) => string | undefined;
 }
 
-/** How well an item fits a search; 0 when it doesn't. */
+/** Returns how well an item matches the search text, or 0 if it doesn't. */
 export function getItemSearchRank<Item extends Searchable>(
 	item: Item,
 	searchTerm: string,
@@ -49,7 +49,7 @@ export function getItemSearchRank<Item extends Searchable>(
 	if (rank === 0 || !name.startsWith('core/')) {
 		return rank;
 	}
-	// Before its own variations, and both before equally good blocks of others.
+	// A core block type ranks before its variations, and both rank before equally good matches of plug-ins.
 	return rank + (name === item.id ? 2 : 1);
 }
 
@@ -66,7 +66,7 @@ function rankTexts(searchTerm: string, title: string, getText: () => string): nu
 	return extractWords(input).every((term) => words.some((word) => word.includes(term))) ? 10 : 0;
 }
 
-/** The items that fit, best first; all of them in their order when there is nothing to search for. */
+/** Returns the items that match, best first. Without a search text, returns all items in their order. */
 export function searchItems<Item extends Searchable>(
 	items: readonly Item[] = [],
 	searchInput = '',
@@ -82,7 +82,7 @@ export function searchItems<Item extends Searchable>(
 		.map(({ item }) => item);
 }
 
-/** The same for block types, which are also found by the titles of their category and collection. */
+/** Searches block types, which also match by the titles of their category and collection. */
 export function searchBlockItems<Item extends Searchable>(
 	items: readonly Item[],
 	categories: readonly BlockCategory[],

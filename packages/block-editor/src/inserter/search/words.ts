@@ -1,20 +1,20 @@
 import { memoize } from '@veltrane/compose/plain';
 import removeAccents from 'remove-accents';
 
-// The same texts are compared at every key stroke of a search.
+// These functions are memoized, as a search compares the same texts at every key stroke.
 
-/** The text without accents, in lower case, and without the "/" that opens the list of blocks. */
+/** Returns the text in lower case, without accents, and without the "/" that opens the list of blocks. */
 export const normalizeString = memoize((text: string) =>
 	removeAccents(text).replace(/^\//, '').toLowerCase(),
 );
 
-/** A lower-case letter or digit before a capital. */
+/** Matches a lower-case letter or digit before a capital, where a new word begins. */
 const BEFORE_CAPITAL = /([\p{Ll}\p{Lo}\p{N}])([\p{Lu}\p{Lt}])/gu;
-/** The last capital of several begins the next word. */
+/** Matches the last of several capitals if a lower-case letter follows: a new word begins there. */
 const AFTER_CAPITALS = /([\p{Lu}\p{Lt}])([\p{Lu}\p{Lt}][\p{Ll}\p{Lo}])/gu;
 const SEPARATORS = /[\p{C}\p{P}\p{S}]+/gu;
 
-/** The words of a text in lower case, in any script. */
+/** Splits a text of any script into words, in lower case. */
 export const extractWords = memoize((text: string): readonly string[] =>
 	text
 		.replace(BEFORE_CAPITAL, '$1 $2')

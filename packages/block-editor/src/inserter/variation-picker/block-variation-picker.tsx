@@ -10,7 +10,7 @@ import { store } from '../../store';
 interface BlockVariationPickerProps {
 	isVisible: boolean;
 	onClose: () => void;
-	/** The container that is to be filled. */
+	/** The container that gets the blocks of the chosen layout. */
 	clientId: string;
 	variations: readonly BlockVariation[];
 }
@@ -18,7 +18,9 @@ interface BlockVariationPickerProps {
 const { NavBar } = BottomSheet;
 const styles = StyleSheet.create({ content: { paddingHorizontal: 0 }, tiles: { padding: 8 } });
 
-/** A choice of layouts for a container; the chosen one's blocks take the place of all in it. */
+/**
+ * A sheet with layouts for a container. The blocks of the chosen layout replace the container's inner blocks.
+ */
 export function BlockVariationPicker({
 	isVisible,
 	onClose,

@@ -5,12 +5,12 @@ import { useEffect, useState } from 'react';
 import { useDerivedAttributes } from '../../edit-context/use-derived-attributes';
 import { store } from '../../store';
 
-/** The sheet from which the block was chosen has to go first. */
+/** The delay in milliseconds until the inserter's sheet has closed. The picker can't open before that. */
 const PICKER_DELAY = 100;
 
 /**
- * Gives a block without columns its first ones. Whoever has just added it is offered other layouts, while
- * nothing could be lost by them: then the picker gets what this returns.
+ * Fills a new block with columns. If the user has just added the block, a picker offers other layouts, for as
+ * long as the columns are empty. Returns the picker's props.
  */
 export function useFirstLayout(
 	{ clientId, isSelected }: { clientId: string; isSelected: boolean },
@@ -27,7 +27,7 @@ export function useFirstLayout(
 	);
 	const { getBlockCount } = useSelect(store);
 	const begin = useEvent(() => {
-		// A redo or a paste brings its columns along: nobody asks for a layout then.
+		// After a redo or a paste, the block already has its columns, and no picker is shown.
 		if (getBlockCount(clientId) > 0) return undefined;
 		derive({}, { innerBlocks: createColumns() });
 		return isSelected ? setTimeout(() => setPicker('shown'), PICKER_DELAY) : undefined;
@@ -36,7 +36,7 @@ export function useFirstLayout(
 		const timer = begin();
 		return () => clearTimeout(timer);
 	}, [begin]);
-	// The host can undo and redo, and others can write, while the sheet is open.
+	// While the sheet is open, the columns can be filled by undo, by redo or by another editor of the post.
 	if (picker === 'shown' && !isBlank) {
 		setPicker('closed');
 	}

@@ -24,7 +24,7 @@ const link: ImageLinkParams = {
 	imageUrl: 'https://tessaro.example/photo.jpg',
 };
 
-/** Leads to the screen of links, and shows what that has answered. */
+/** Opens the screen for link destinations, and shows the address that the screen returns. */
 function LinkControl() {
 	const { navigate } = useNavigation<StackNavigationProp<ParamListBase>>();
 	const { params } = useRoute<RouteProp<Record<string, { inputValue?: string }>>>();

@@ -4,7 +4,7 @@ import { store } from '../../store';
 import { useCachedTruthy } from '../../toolbar/use-cached-truthy';
 import { SettingsSheet, type SettingsSheetProps } from './settings-sheet';
 
-/** The settings of the selected block. Their sheet and all its screens load when it is first opened. */
+/** The sheet with the settings of the selected block. It is mounted when it is first opened. */
 export function BottomSheetSettings(props: SettingsSheetProps): ReactNode {
 	const isOpened = useSelect(
 		(select): boolean => Boolean(select('core/edit-post')?.isEditorSidebarOpened()),
@@ -16,11 +16,13 @@ export function BottomSheetSettings(props: SettingsSheetProps): ReactNode {
 	const { closeGeneralSidebar } = useDispatch('core/edit-post') ?? {};
 	const { __unstableMarkLastChangeAsPersistent: endUndoStep } = useDispatch(store);
 	useEffect(() => {
-		// Undo would take back with it what is set when they are opened again.
+		// Closing the sheet ends the undo step: without this, changes from the next time that the sheet is
+		// open would belong to the same step.
 		return isVisible ? () => void endUndoStep() : undefined;
 	}, [endUndoStep, isVisible]);
 	useEffect(() => {
-		// The host has taken the block away: the next one that is selected didn't ask for its settings.
+		// If the host has removed the selected block, the sheet closes, so that it doesn't open again for the
+		// next selected block.
 		if (isOpened && !hasBlock) {
 			closeGeneralSidebar?.();
 		}

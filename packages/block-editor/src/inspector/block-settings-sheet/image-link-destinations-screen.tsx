@@ -12,17 +12,20 @@ import { check } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { blockSettingsScreens } from './screens';
 
-/** What a block opens the screen with. */
+/** The parameters that a block passes to the screen. */
 export interface ImageLinkParams {
-	/** The address that the media links to now. */
+	/** The address that the media currently links to. */
 	inputValue?: string;
 	linkDestination?: 'none' | 'media' | 'attachment' | 'custom';
 	imageUrl?: string;
-	/** Absent for media that has no page of its own. */
+	/** Undefined for media without a page of its own on the site. */
 	attachmentPageUrl?: string;
 }
 
-/** The sheet's screen on which media is linked; it answers the screen before it with an address. */
+/**
+ * The screen on which the user chooses where media links to. It returns the chosen address to the previous
+ * screen.
+ */
 export function ImageLinkDestinationsScreen({ url = '' }: { url?: string }): ReactNode {
 	const { navigate, goBack } = useNavigation<StackNavigationProp<ParamListBase>>();
 	const { params = {} } = useRoute<RouteProp<Record<string, ImageLinkParams | undefined>>>();
@@ -78,6 +81,6 @@ export function ImageLinkDestinationsScreen({ url = '' }: { url?: string }): Rea
 
 const useStyles = createStyles((colors) => ({
 	chosen: { color: colors.accent },
-	// It keeps the labels in one line.
+	// An invisible icon keeps the labels of all rows aligned.
 	other: { opacity: 0 },
 }));

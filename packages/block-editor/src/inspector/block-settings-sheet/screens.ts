@@ -1,4 +1,4 @@
-/** The names of the screens of a block's settings, for controls that lead to another one. */
+/** The names of the screens of the block settings sheet, for controls that navigate to another screen. */
 export const blockSettingsScreens = {
 	settings: 'Settings',
 	color: 'Color',

@@ -26,12 +26,12 @@ const styles = StyleSheet.create({ content: { paddingHorizontal: 0 } });
 export type SettingsSheetProps = BottomSheetProps & { url?: string };
 
 interface SettingsScreensProps {
-	/** The first screen. */
+	/** The content of the first screen. */
 	children?: ReactNode;
 	url?: string;
 }
 
-/** A block's settings, and the screens that all blocks share. */
+/** The screens of the block settings sheet: the block's own settings, and the screens that all blocks share. */
 export const SettingsScreens = ({ children, url }: SettingsScreensProps): ReactNode => (
 	<NavigationContainer main animate>
 		<NavigationScreen name={screens.settings}>{children}</NavigationScreen>
@@ -53,7 +53,7 @@ export const SettingsScreens = ({ children, url }: SettingsScreensProps): ReactN
 	</NavigationContainer>
 );
 
-/** What the selected block has put there. */
+/** The sheet that shows the controls which the selected block has added to its settings. */
 export function SettingsSheet(props: SettingsSheetProps): ReactNode {
 	return (
 		<BottomSheet
@@ -83,7 +83,8 @@ function ColorScreen(): ReactNode {
 	const settings = useMultipleOriginColorsAndGradients();
 	const allAvailableColors = useMobileGlobalStylesColors();
 	const { __unstableMarkLastChangeAsPersistent: endUndoStep } = useDispatch(store);
-	// A block's colours are written together: undo would take back the next one with this one.
+	// Closing the screen ends the undo step: all colours of a block are in one attribute, so the next change
+	// of a colour would otherwise belong to the same step.
 	useEffect(() => () => void endUndoStep(), [endUndoStep]);
 	return <ColorSettings defaultSettings={{ ...settings, allAvailableColors }} />;
 }

@@ -8,11 +8,11 @@ import { StylePreview } from './style-preview';
 
 interface BlockStylesProps {
 	clientId: string;
-	/** The picture on which the styles are shown. */
+	/** The address of the picture that previews the styles. */
 	url?: string;
 }
 
-/** The styles that a block can have, each shown on a picture. */
+/** Lets the user choose a block style. Each style is previewed on a picture. */
 export function BlockStyles({ clientId, url }: BlockStylesProps): ReactNode {
 	const { updateBlockAttributes } = useDispatch(store);
 	const { className, ...type } = useSelect(

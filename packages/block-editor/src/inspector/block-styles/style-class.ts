@@ -5,7 +5,10 @@ const PREFIX = 'is-style-';
 
 const toTokens = (className: string): string[] => className.split(/\s+/).filter(Boolean);
 
-/** The styles to choose from: one that changes nothing comes first where the type names none. */
+/**
+ * Returns the styles that the user can choose from. If the type has no default style, one that changes
+ * nothing comes first.
+ */
 export function getRenderedStyles(styles: readonly BlockStyle[] = []): readonly BlockStyle[] {
 	return styles.length === 0 || getDefaultStyle(styles)
 		? styles
@@ -15,7 +18,7 @@ export function getRenderedStyles(styles: readonly BlockStyle[] = []): readonly 
 const getDefaultStyle = (styles: readonly BlockStyle[]): BlockStyle | undefined =>
 	styles.find(({ isDefault }) => isDefault);
 
-/** The style that a block's classes name, or else the default one. */
+/** Returns the style that the block's classes contain, or else the default style. */
 export function getActiveStyle(
 	styles: readonly BlockStyle[],
 	className: string,
@@ -30,7 +33,7 @@ export function getActiveStyle(
 	return getDefaultStyle(styles);
 }
 
-/** The classes with another style in them; all that aren't the former style's stay. */
+/** Replaces the class of the active style by that of another one. All other classes stay. */
 export function replaceActiveStyle(
 	className: string,
 	activeStyle: BlockStyle | undefined,

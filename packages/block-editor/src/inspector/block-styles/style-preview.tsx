@@ -13,7 +13,7 @@ interface StylePreviewProps {
 	label: string;
 	isActive: boolean;
 	isRounded: boolean;
-	/** The picture that is shown in the style. */
+	/** The address of the picture that is shown in the style. */
 	url?: string;
 	onPress: () => void;
 }
@@ -21,7 +21,9 @@ interface StylePreviewProps {
 const TILE_WIDTH = 120;
 const IMAGE_HEIGHT = 64;
 
-/** Half a tile at the edge shows that there are more. */
+/**
+ * Returns a width at which half a tile is visible at the edge, so that the user notices that the row scrolls.
+ */
 function useTileWidth(): number {
 	useWindowDimensions();
 	const width = BottomSheet.getWidth();
@@ -44,7 +46,7 @@ const useStyles = createStyles((colors) => ({
 	activeLabel: { color: colors.accent },
 }));
 
-/** How a block would look in one of its styles. */
+/** A tile that previews a block style on a picture. */
 export function StylePreview({
 	label,
 	isActive,

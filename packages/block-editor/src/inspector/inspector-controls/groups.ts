@@ -2,7 +2,7 @@ import { createSlotFill } from '@veltrane/components';
 
 const controls = createSlotFill('InspectorControls');
 
-/** The parts of a block's settings. A phone shows the default and the advanced ones. */
+/** The groups of a block's settings. A phone shows only the default and the advanced group. */
 export const inspectorControlGroups = {
 	default: controls,
 	settings: controls,

@@ -10,7 +10,7 @@ import { type InspectorControlsGroup, inspectorControlGroups } from './groups';
 
 interface GroupProps {
 	group?: InspectorControlsGroup;
-	/** The former name of `group`. */
+	/** The deprecated name of `group`. */
 	__experimentalGroup?: InspectorControlsGroup;
 }
 
@@ -32,17 +32,17 @@ function findGroup(view: string, { group = 'default', __experimentalGroup }: Gro
 
 export interface InspectorControlsProps extends GroupProps {
 	children?: ReactNode;
-	/** Only the browser edition has a use for these. */
+	/** Used only by the browser edition, as is `resetAllFilter`. */
 	label?: string;
 	resetAllFilter?: unknown;
 }
 
 /**
- * Puts controls into the settings of the block around, while that may show any, and has its toolbar show
- * the button that opens them.
+ * Adds controls to the settings of the current block, if the block may show any. The block's toolbar then
+ * shows the button that opens the settings.
  */
 export function InspectorControls({ children, ...groupProps }: InspectorControlsProps): ReactNode {
-	// Its sidebar is open beside the block.
+	// In a browser, the settings are always visible in the sidebar, so there is no button for them.
 	const isInPage = useContext(IsInPage);
 	const block = useBlockEditContext();
 	const found = findGroup('InspectorControlsFill', groupProps);
@@ -52,7 +52,7 @@ export function InspectorControls({ children, ...groupProps }: InspectorControls
 	return (
 		<>
 			<found.Fill>
-				{/* Drawn in the sheet, they are out of reach of the boundary around their block. */}
+				{/* The controls are rendered in the settings sheet, outside of the block's own error boundary. */}
 				<BlockErrorBoundary block={block} fallback={null}>
 					<View>{children}</View>
 				</BlockErrorBoundary>
@@ -74,7 +74,7 @@ InspectorControls.Slot = function InspectorControlsSlot({
 	return found ? <found.Slot {...props} /> : null;
 };
 
-/** The same for settings that few need. */
+/** Adds controls to the advanced settings of the current block. */
 export const InspectorAdvancedControls = Object.assign(
 	(props: InspectorControlsProps): ReactNode => <InspectorControls {...props} group="advanced" />,
 	{

@@ -3,10 +3,13 @@ import { parseColor } from '../../styles/config/parse-color';
 import { getValueFromVariable } from '../../styles/config/references';
 import type { SettingsTree, StyleTree } from '../../styles/config/types';
 
-/** What a block paints with a colour of its own. */
+/** The parts of a block that can have a colour of their own. */
 export type ColorPart = 'text' | 'background' | 'gradient';
 
-/** The colour of a part, whether the style refers to it or holds it; nothing for what is no colour. */
+/**
+ * Returns the colour or gradient of a part, with references resolved. Returns undefined if the value is no
+ * colour.
+ */
 export function getShownColor(
 	style: StyleTree | undefined,
 	part: ColorPart,
@@ -21,11 +24,14 @@ export function getShownColor(
 
 export type StoredColors = Partial<Record<ColorPart, unknown>>;
 
-/** The style with these colours in place of its own. */
+/** Returns the style with these colours in place of its own. */
 export const withColors = (style: StyleTree | undefined, colors: StoredColors): StyleTree =>
 	setImmutably(style, 'color', { ...style?.color, ...colors });
 
-/** How colours that somebody chose, or took away, are stored: as references where an offered preset has them. */
+/**
+ * Converts chosen or removed colours to the form in which styles store them: a preset that is offered is
+ * stored as a reference.
+ */
 export const toStoredColors = (
 	chosen: Partial<Record<ColorPart, string | undefined>>,
 	offered: readonly { slug: string }[],

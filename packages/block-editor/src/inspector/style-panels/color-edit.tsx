@@ -14,11 +14,11 @@ const canShowGradient = (name: string): boolean =>
 	!name.startsWith('core/') || Boolean(getBlockType(name)?.showsGradient);
 
 interface ColorEditProps extends StylePanelProps {
-	/** How the block looks in the post. */
+	/** The style with which the post currently shows the block. */
 	style: MergedStyle;
 }
 
-/** The colours of a block. */
+/** The settings for the colours of a block. */
 export function ColorEdit({
 	clientId,
 	name,

@@ -19,11 +19,11 @@ interface ColorPanelProps {
 	value?: StyleTree;
 	onChange: (style: StyleTree) => void;
 	settings: SettingsTree;
-	/** The text and what it stands on, as the post shows them. */
+	/** The text and background colours with which the post currently shows the block. */
 	shown: MergedStyle;
 }
 
-/** The colours of a style's text and background. */
+/** The settings for the text and background colours of a style. */
 export function ColorPanel({ value, onChange, settings, shown }: ColorPanelProps): ReactNode {
 	const { color, backgroundColor, baseColors } = shown;
 	const offered = [
@@ -34,7 +34,8 @@ export function ColorPanel({ value, onChange, settings, shown }: ColorPanelProps
 	const store = useEvent((colors: StoredColors) => onChange(withColors(value, colors)));
 	const choose = (colors: Partial<Record<ColorPart, string>>) =>
 		store(toStoredColors(colors, offered, settings));
-	// A block that shows no gradient stands on what is behind it.
+	// A block that can't show its gradient has no background, so the contrast is judged against what is
+	// behind the block.
 	const showsGradients = !Array.isArray(settings.color?.gradients);
 	const stored: StoredColors = value?.color ?? {};
 

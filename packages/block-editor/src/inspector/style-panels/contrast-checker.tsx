@@ -7,7 +7,7 @@ import { type ReactNode, useEffect } from 'react';
 import { Text, View } from 'react-native';
 import { parseColor } from '../../styles/config/parse-color';
 
-/** In points; larger text is read more easily. */
+/** The font size, in points, from which on text counts as large. Large text needs less contrast. */
 const LARGE_TEXT = 24;
 
 interface ContrastCheckerProps {
@@ -16,11 +16,11 @@ interface ContrastCheckerProps {
 	backgroundColor?: string;
 	fallbackBackgroundColor?: string;
 	fontSize?: number;
-	/** Says what the font size doesn't. */
+	/** Overrides what `fontSize` says. */
 	isLargeText?: boolean;
 }
 
-/** What to say of two colours that are hard to tell apart; nothing when they aren't. */
+/** Returns a warning if the contrast between text and background is too low, else undefined. */
 export function getContrastAdvice({
 	fontSize: size = 0,
 	isLargeText = size >= LARGE_TEXT,
@@ -30,7 +30,7 @@ export function getContrastAdvice({
 	const background =
 		parseColor(colors.backgroundColor) ?? parseColor(colors.fallbackBackgroundColor);
 	if (!text || !background) return undefined;
-	// What lies behind decides how those look.
+	// The visible result of translucent colours depends on what is behind them.
 	if (text.alpha() !== 1 || background.alpha() !== 1) return undefined;
 	if (text.isReadable(background, { size: isLargeText ? 'large' : 'normal' })) return undefined;
 	return background.brightness() < text.brightness()
@@ -42,7 +42,7 @@ export function getContrastAdvice({
 			);
 }
 
-/** Warns when a text is hard to read on its background. */
+/** Shows a warning if a text is hard to read on its background. */
 export function ContrastChecker(props: ContrastCheckerProps): ReactNode {
 	const { textColor, backgroundColor } = props;
 	const advice = getContrastAdvice(props);

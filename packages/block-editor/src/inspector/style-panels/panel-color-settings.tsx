@@ -7,28 +7,34 @@ import { type ReactNode, useRef } from 'react';
 import { blockSettingsScreens } from '../block-settings-sheet/screens';
 import { useMobileGlobalStylesColors } from '../../styles/global-styles';
 
-/** A colour that can be changed, or a gradient where somebody takes one. */
+/** A setting for a colour. If it has `onGradientChange`, the user can choose a gradient too. */
 export interface ColorSetting extends Pick<
 	ColorSettingsParams,
 	'colorValue' | 'gradientValue' | 'onColorChange' | 'onGradientChange' | 'onColorCleared'
 > {
 	label: string;
-	/** Puts back what was stored when this was made: the theme may have two names for one colour. */
+	/**
+	 * Restores the stored value from when this object was made. The value itself may not identify it, as a
+	 * theme can have two presets of one colour.
+	 */
 	onColorRestored?: () => void;
 }
 
-/** The row shows the colour itself, which can't be heard. */
+/** The row shows the colour as a swatch, which screen readers can't read, so the label names it. */
 const getSpokenLabel = (label: string, value = __('Gradient')): string =>
 	/* translators: accessibility text. 1: the row's label. 2: its value. */
 	sprintf(_x('%1$s, %2$s', 'inline textinput cell'), label, value);
 
-/** The row of a colour; it leads to the screen on which all blocks' colours are changed. */
+/** The row of a colour setting. It opens the screen for colours, which all blocks share. */
 function ColorCell(setting: ColorSetting): ReactNode {
 	const { label, colorValue, gradientValue, onGradientChange } = setting;
 	const { navigate } = useNavigation<StackNavigationProp<ParamListBase>>();
 	const color = gradientValue || colorValue;
 	const name = useMobileGlobalStylesColors().find((known) => known.color === color)?.name;
-	/** What there was when that screen was opened: going back to it leaves no trace. */
+	/**
+	 * The colour from when the screen was opened. If the user chooses that again, the former value is
+	 * restored exactly.
+	 */
 	const before = useRef<{ color?: string; restore?: () => void; isChanged?: boolean }>({});
 	const take = <Value extends string | undefined>(
 		value: Value,
@@ -39,7 +45,8 @@ function ColorCell(setting: ColorSetting): ReactNode {
 		if (value !== first) change?.(value);
 		else if (isChanged) (restore ?? change)?.(value);
 	};
-	// That screen keeps what it is opened with, while every change makes new handlers.
+	// The screen keeps the functions that it was opened with, while each change renders this row with new
+	// ones.
 	const changeColor = useEvent((value?: string) => take(value, setting.onColorChange));
 	const changeGradient = useEvent((value: string) => take(value, onGradientChange));
 	const clearColor = useEvent(() => {
@@ -72,11 +79,11 @@ function ColorCell(setting: ColorSetting): ReactNode {
 interface PanelColorGradientSettingsProps {
 	title?: string;
 	settings: readonly (ColorSetting | undefined)[];
-	/** What is to say of the colours. */
+	/** Shown below the rows, such as a warning about the contrast. */
 	children?: ReactNode;
 }
 
-/** A section of a block's settings with a row for each of its colours. */
+/** A section of a block's settings with a row for each colour. */
 export const PanelColorGradientSettings = ({
 	title,
 	settings,
@@ -101,7 +108,7 @@ interface PanelColorSettingsProps extends Omit<PanelColorGradientSettingsProps, 
 	colorSettings: readonly (PlainColorSetting | undefined)[];
 }
 
-/** The same for colours that are told by a value and what to do when it changes. */
+/** Like `PanelColorGradientSettings`, but for plain colours, each with a `value` and an `onChange`. */
 export const PanelColorSettings = ({
 	colorSettings,
 	...props

@@ -10,8 +10,8 @@ import { TypographyEdit } from './typography-edit';
 import { useOfferedSizes } from './use-typography';
 
 /**
- * What a phone offers of a block's style, in its settings. Each selected block finds out whether there is any; the
- * rest is the panels' business, which are drawn in the sheet while that is open.
+ * The style settings that a phone offers for a block. This component only checks for each selected block
+ * whether there are any; the panels do the rest, and are rendered only while the settings sheet is open.
  */
 export function StylePanels({
 	clientId,

@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { LineHeightControl } from '../line-height';
 import { type TypographyProps, useTypography } from './use-typography';
 
-/** The size and the line height of a block's text. */
+/** The settings for the font size and the line height of a block's text. */
 export function TypographyEdit(props: TypographyProps): ReactNode {
 	const controls = useTypography(props);
 	return (

@@ -4,7 +4,7 @@ import { store } from '../../store';
 import type { SettingsTree } from '../../styles/config/types';
 import { pickAttributes } from '../../styles/supports/feature';
 
-/** What each panel of a block's style gets. */
+/** The props that all style panels share. */
 export interface StylePanelProps {
 	clientId: string;
 	name: string;
@@ -12,7 +12,7 @@ export interface StylePanelProps {
 	settings: SettingsTree;
 }
 
-/** These attributes of a block, the same object until one of them changes. */
+/** Returns these attributes of a block. The object stays the same until one of them changes. */
 export const useAttributes = (clientId: string, keys: readonly string[]): BlockAttributeValues =>
 	useSelect(
 		(select) => pickAttributes(select(store).getBlockAttributes(clientId) ?? {}, keys),

@@ -22,7 +22,10 @@ export interface OfferedSizes {
 	disableCustomFontSizes: boolean;
 }
 
-/** The font sizes that the block around may have; nothing where it has no choice of its typography. */
+/**
+ * Returns the font sizes that the user can choose for the current block, or undefined if the block has no
+ * typography settings.
+ */
 export function useOfferedSizes({
 	name,
 	settings,
@@ -31,7 +34,8 @@ export function useOfferedSizes({
 		'typography.fontSizes',
 		'typography.customFontSize',
 	) as [ThemeFontSize[]?, boolean?];
-	// The sizes of an editor without a theme are in no tree of settings.
+	// Without a theme, the font sizes are in the editor's flat settings, which `useHasTypographyPanel`
+	// doesn't read.
 	const hasSizes = fontSizes.length > 0 && hasBlockSupport(name, 'typography.fontSize');
 	return useHasTypographyPanel(settings) || hasSizes
 		? { fontSizes, disableCustomFontSizes: !isCustomSizeOn }
@@ -42,7 +46,7 @@ export interface TypographyProps extends Pick<StylePanelProps, 'clientId' | 'set
 	offered: OfferedSizes;
 }
 
-/** The properties of the controls for a block's font size and line height. */
+/** Returns the props for the controls of a block's font size and line height. */
 export function useTypography({ clientId, setAttributes, offered }: TypographyProps) {
 	const { fontSizes } = offered;
 	const named = useFontSizes(clientId);

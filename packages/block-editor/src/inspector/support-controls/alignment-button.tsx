@@ -11,10 +11,10 @@ interface AlignmentButtonProps {
 	setAttributes: (attributes: BlockAttributeValues) => void;
 }
 
-/** Where the block stands in the width of the post, in its toolbar. */
+/** The toolbar button for the block's alignment in the width of the post. */
 export function AlignmentButton({ name, align, setAttributes }: AlignmentButtonProps): ReactNode {
 	const alignments = getAlignmentsOf(name);
-	// An empty menu would still make a group of the toolbar.
+	// A button group would appear in the toolbar even if its menu were empty.
 	if (useAllowedBlockAlignments(alignments).length === 0) return null;
 	const change = (chosen?: string) => {
 		const hasDefault = getBlockType(name)?.attributes.align?.default;

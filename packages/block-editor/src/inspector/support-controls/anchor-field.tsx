@@ -9,7 +9,7 @@ interface AnchorFieldProps {
 	setAttributes: (attributes: BlockAttributeValues) => void;
 }
 
-/** The text without what an address can't hold after its "#". */
+/** Replaces the characters that the fragment of an address can't contain. */
 export const toAnchor = (text: string): string => text.replace(/[\s#]/g, '-');
 
 export const getAnchorHelp = (): string =>
@@ -17,7 +17,7 @@ export const getAnchorHelp = (): string =>
 		'Enter a word or two — without spaces — to make a unique web address just for this block, called an “anchor”. Then, you’ll be able to link directly to this section of your page.',
 	);
 
-/** The name by which links find the block, among its advanced settings. */
+/** The advanced setting for the block's HTML anchor, to which links can lead. */
 export function AnchorField({ anchor = '', setAttributes }: AnchorFieldProps): ReactNode {
 	return (
 		<InspectorControls group="advanced">

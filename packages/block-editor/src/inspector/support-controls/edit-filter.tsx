@@ -11,7 +11,7 @@ import { IsInPage } from '../../edit-context/is-in-page';
 import type { Layout } from '../../styles/layout';
 import { pickAttributes } from '../../styles/supports/feature';
 
-/** What the controls of a feature get, beside those of its attributes that hold something. */
+/** The props of a feature's controls. They also get those of the feature's attributes that have a value. */
 export interface FeatureEditProps {
 	name: string;
 	clientId: string;
@@ -20,22 +20,22 @@ export interface FeatureEditProps {
 	__unstableParentLayout?: Layout;
 }
 
-/** A feature with controls. */
+/** A block support with controls for its attributes. */
 export interface EditFeature {
 	hasSupport(name: string): boolean;
 	attributeKeys?: readonly string[];
 	edit: ComponentType<FeatureEditProps>;
-	/** Its controls also show while a block inside is selected. */
+	/** Whether the controls are also shown while a block inside is selected. */
 	shareWithChildBlocks?: boolean;
-	/** For controls of which a phone and a page each have their own. */
+	/** Limits the controls to the phone or to the browser edition, where the two have different ones. */
 	only?: 'phone' | 'page';
 }
 
 type EditProps = FeatureEditProps & { attributes: BlockAttributeValues };
 
-/** Shows the controls of the features beside the view of each block that supports them and can be edited fully. */
+/** Adds the controls of these features to the view of each block that supports them and can be fully edited. */
 export function createBlockEditFilter(features: readonly EditFeature[]): void {
-	// A block's text changes with every key stroke; what its controls show doesn't.
+	// Memoized, as the block renders with every key stroke, while the controls' props rarely change.
 	const controls = features.map((feature) => ({ ...feature, Edit: memo(feature.edit) }));
 	const withBlockEditHooks = (BlockEdit: ComponentType<EditProps>) =>
 		function EditWithSupportControls(props: EditProps) {

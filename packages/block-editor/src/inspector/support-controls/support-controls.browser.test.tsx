@@ -14,7 +14,7 @@ test('a block gets colours, a size, a line height and an anchor in its settings'
 		rawStyles: '{}',
 		rawFeatures: JSON.stringify({
 			color: { palette: { theme: [{ name: 'Sea', slug: 'sea1', color: '#0a4b78' }] } },
-			// As large as each other here, but not on every screen that shows the site.
+			// Both sizes are equal here, but they differ on a site whose root font size isn't 16px.
 			typography: {
 				fontSizes: {
 					theme: [

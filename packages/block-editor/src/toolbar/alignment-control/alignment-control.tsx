@@ -9,7 +9,7 @@ interface TextAlignment extends Pick<ToolbarControl, 'icon' | 'title'> {
 
 export interface AlignmentControlProps {
 	value?: string;
-	/** Gets no value when the current alignment is chosen again. */
+	/** Called with undefined if the user chooses the current alignment again. */
 	onChange: (align: string | undefined) => void;
 	alignmentControls?: readonly TextAlignment[];
 	label?: string;
@@ -43,12 +43,12 @@ function getMenu({
 	};
 }
 
-/** How a text is aligned, as a menu behind one button. */
+/** A toolbar button with a menu of text alignments. */
 export const AlignmentControl = (props: AlignmentControlProps): ReactNode => (
 	<ToolbarDropdownMenu {...getMenu(props)} />
 );
 
-/** The same as buttons, or as one button with a menu. */
+/** A toolbar group of text alignments: a button with a menu, or separate buttons if it isn't collapsed. */
 export function AlignmentToolbar({
 	isCollapsed = true,
 	...props

@@ -22,16 +22,16 @@ const getAlignments = perLocale(() => ({
 
 interface BlockAlignmentProps {
 	value?: string;
-	/** Gets no value when the current alignment is chosen again. */
+	/** Called with undefined if the user chooses the current alignment again. */
 	onChange: (align: string | undefined) => void;
-	/** The alignments that the block knows; all without it. */
+	/** The alignments that the block supports; by default all. */
 	controls?: readonly string[];
 }
 
-/** A menu of the alignments that the container around allows. */
+/** Returns a menu of the alignments that the block's container allows. */
 function useMenu({ value = '', onChange, controls }: BlockAlignmentProps) {
 	const alignments = getAlignments();
-	// A post may hold one that isn't offered here, or none that anybody knows.
+	// The value from the post may be unknown, or one that isn't allowed here.
 	const current = Object.hasOwn(alignments, value) ? (value as keyof typeof alignments) : 'none';
 	return {
 		current,
@@ -47,7 +47,10 @@ function useMenu({ value = '', onChange, controls }: BlockAlignmentProps) {
 	};
 }
 
-/** Where a block stands in the width of the post, as a menu; among a block's settings as a row. */
+/**
+ * A toolbar button with a menu of block alignments. With `isBottomSheetControl`, a row for the block's
+ * settings.
+ */
 export function BlockAlignmentControl({
 	isBottomSheetControl = false,
 	...props
@@ -66,7 +69,7 @@ export function BlockAlignmentControl({
 	);
 }
 
-/** The same as buttons, or as one button with a menu. */
+/** A toolbar group of block alignments: a button with a menu, or separate buttons if it isn't collapsed. */
 export function BlockAlignmentToolbar({
 	isCollapsed = true,
 	...props

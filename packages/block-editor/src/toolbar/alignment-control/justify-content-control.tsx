@@ -14,9 +14,9 @@ export type JustifyContent = 'left' | 'center' | 'right' | 'space-between' | 'st
 export interface JustifyContentControlProps {
 	allowedControls?: readonly JustifyContent[];
 	value?: JustifyContent;
-	/** Gets no value when the current one is chosen again. */
+	/** Called with undefined if the user chooses the current value again. */
 	onChange: (value: JustifyContent | undefined) => void;
-	/** Only the browser edition has a use for it. */
+	/** Used only by the browser edition. */
 	popoverProps?: object;
 }
 
@@ -30,7 +30,7 @@ export const getJustifications = perLocale(() => [
 
 const USUAL: readonly JustifyContent[] = ['left', 'center', 'right', 'space-between'];
 
-/** The button and the items of a menu of justifications. */
+/** Returns the toggle and the items of a menu of justifications. */
 export function getJustificationMenu({
 	allowedControls = USUAL,
 	value,
@@ -50,12 +50,12 @@ export function getJustificationMenu({
 	};
 }
 
-/** How the blocks of a row or a stack share its room, as a menu behind one button. */
+/** A toolbar button with a menu that sets how a row or a stack distributes its blocks. */
 export const JustifyContentControl = (props: JustifyContentControlProps): ReactNode => (
 	<ToolbarDropdownMenu {...getJustificationMenu(props)} />
 );
 
-/** The same as buttons, or as one button with a menu. */
+/** A toolbar group of justifications: a button with a menu, or separate buttons if it isn't collapsed. */
 export function JustifyToolbar({
 	isCollapsed = true,
 	...props

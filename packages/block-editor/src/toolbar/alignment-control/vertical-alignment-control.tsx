@@ -30,19 +30,19 @@ const getTitles = perLocale((): Record<VerticalAlignment, string> => ({
 
 interface VerticalAlignmentProps {
 	value?: VerticalAlignment;
-	/** Gets no value when the current alignment is chosen again. */
+	/** Called with undefined if the user chooses the current alignment again. */
 	onChange: (align: VerticalAlignment | undefined) => void;
 	controls?: readonly VerticalAlignment[];
 }
 
-/** The button and the items of a menu of vertical alignments. */
+/** Returns the toggle and the items of a menu of vertical alignments. */
 export const getVerticalAlignmentMenu = ({
 	value,
 	onChange,
 	controls = ['top', 'center', 'bottom'],
 }: VerticalAlignmentProps) => ({
 	label: _x('Change vertical alignment', 'Block vertical alignment setting label'),
-	// A post may hold one that nobody knows.
+	// The value from the post may be unknown.
 	icon: ICONS[value && Object.hasOwn(ICONS, value) ? value : 'top'],
 	controls: controls.map((name) => ({
 		icon: ICONS[name],
@@ -52,12 +52,12 @@ export const getVerticalAlignmentMenu = ({
 	})),
 });
 
-/** How what is in a block stands between its top and its bottom, as a menu. */
+/** A toolbar button with a menu that aligns a block's content vertically. */
 export const BlockVerticalAlignmentControl = (props: VerticalAlignmentProps): ReactNode => (
 	<ToolbarDropdownMenu {...getVerticalAlignmentMenu(props)} />
 );
 
-/** The same as buttons, or as one button with a menu. */
+/** A toolbar group of vertical alignments: a button with a menu, or separate buttons if it isn't collapsed. */
 export function BlockVerticalAlignmentToolbar({
 	isCollapsed = true,
 	...props

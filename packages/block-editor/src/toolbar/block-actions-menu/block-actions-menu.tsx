@@ -18,7 +18,7 @@ interface BlockActionsMenuProps extends Omit<BlockActionsOptions, 'onTransform'>
 	clientId: string;
 }
 
-/** The button behind which everything lies that can be done to a block as a whole. */
+/** A toolbar button with a menu of all actions for a whole block. */
 export function BlockActionsMenu({ clientId, ...options }: BlockActionsMenuProps): ReactNode {
 	const registry = useRegistry();
 	const picker = useRef<PickerHandle>(null);
@@ -31,7 +31,7 @@ export function BlockActionsMenu({ clientId, ...options }: BlockActionsMenuProps
 		[clientId],
 	);
 	const [actions, setActions] = useState<readonly BlockAction[]>([]);
-	// What can be done follows from the block's content: it is found out when somebody asks.
+	// The actions depend on the block's content, so they are listed only when the menu opens.
 	const open = () => {
 		const onTransform = () => transformPicker.current?.presentPicker();
 		setActions(listBlockActions(registry, clientId, { ...options, onTransform }));

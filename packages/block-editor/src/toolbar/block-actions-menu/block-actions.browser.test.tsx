@@ -18,7 +18,7 @@ registerTestBlocks();
 registerBlockType('test/single', { title: 'Single', supports: { multiple: false } });
 beforeEach(() => setClipboard(undefined));
 
-/** The menu of a block; options that can't be chosen stand in brackets. */
+/** Returns the labels of a block's actions menu. Disabled options are in brackets. */
 function open(blocks: readonly Block[], block: Block, options: Partial<BlockActionsOptions> = {}) {
 	const { registry, select, dispatch } = createEditor(blocks);
 	registry.dispatch(noticesStore).removeAllNotices();

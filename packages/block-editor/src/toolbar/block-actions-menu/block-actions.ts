@@ -20,22 +20,22 @@ import { getMoversSetup } from '../block-mover/movers-setup';
 import { listTransformations } from '../list-transformations';
 import { store } from '../../store';
 
-/** Something that can be done to a whole block. */
+/** An action for a whole block. */
 export interface BlockAction extends PickerOption {
 	onSelect: () => void;
 }
 
-/** What the menu's owner decides about it. */
+/** What the view that shows the menu decides about its actions. */
 export interface BlockActionsOptions {
-	/** Whether the block's container puts its blocks side by side. */
+	/** Whether the block's container arranges its blocks side by side. */
 	isStackedHorizontally?: boolean;
-	/** Removes the block, and whatever has to go with it. */
+	/** Removes the block, and any containers that have to be removed with it. */
 	onDelete: () => void;
-	/** Shows what the block can be turned into. */
+	/** Shows the types that the block can be transformed to. */
 	onTransform: () => void;
-	/** Adds the moves, for places without a block mover. */
+	/** Adds actions that move the block, if there are no mover buttons beside the menu. */
 	wrapBlockMover?: boolean;
-	/** Adds the block's settings, for places without a button for them. */
+	/** Adds an action that opens the block's settings, if there is no button for them beside the menu. */
 	wrapBlockSettings?: boolean;
 }
 
@@ -55,7 +55,7 @@ function isDetachable(select: Select, clientId: string): boolean {
 	return type !== undefined && isReusableBlock(type) && getBlockCount(clientId) > 0;
 }
 
-/** Whether there is anything to choose from; cheap enough to be asked at any time. */
+/** Whether the menu has any actions. Fast enough to be called at each render. */
 export function hasBlockActions(select: Select, clientId: string): boolean {
 	const { getBlockRootClientId, getTemplateLock, isGroupable, isUngroupable } = select(store);
 	return (
@@ -67,11 +67,14 @@ export function hasBlockActions(select: Select, clientId: string): boolean {
 	);
 }
 
-/** A copy wasn't read with the post: a picture takes what its new gallery gives to new ones. */
+/**
+ * Removes the markup that a copied block was read from, so that it counts as a new block: a gallery gives its
+ * settings only to new pictures.
+ */
 const asNew = (block: Block): Block =>
 	block.isValid ? { ...block, originalContent: undefined } : block;
 
-/** What was copied last, where the container admits all of it. */
+/** Returns the blocks that were copied last, if the container accepts all of them. */
 function getCopiedBlocks(select: Select, rootClientId: string): Block[] {
 	const copied = getClipboard();
 	const blocks = typeof copied === 'string' ? parse(copied).map(asNew) : [];
@@ -79,7 +82,10 @@ function getCopiedBlocks(select: Select, rootClientId: string): Block[] {
 	return blocks.every(({ name }) => canInsertBlockType(name, rootClientId)) ? blocks : [];
 }
 
-/** An emptied text that stands alone: there would be another one at once. */
+/**
+ * Whether the block is an empty text block without siblings. Removing it would be useless, as a new one would
+ * take its place.
+ */
 function isLastEmptyText(select: Select, block: Block): boolean {
 	const { getBlockCount, getBlockRootClientId } = select(store);
 	return (
@@ -89,7 +95,7 @@ function isLastEmptyText(select: Select, block: Block): boolean {
 	);
 }
 
-/** Puts copied blocks after another, or in its place while that is still empty. */
+/** Inserts copied blocks after a block, or in its place if it is an empty default block. */
 function paste(registry: Registry, copied: Block[], clientId: string): void {
 	const { getBlock, getBlockIndex, getBlockRootClientId } = registry.select(store);
 	const { insertBlocks, replaceBlocks } = registry.dispatch(store);
@@ -100,7 +106,7 @@ function paste(registry: Registry, copied: Block[], clientId: string): void {
 	}
 }
 
-/** All that can be done to a block now, in the order of a menu. */
+/** Returns all actions for a block that are possible now, in the order of the menu. */
 export function listBlockActions(
 	registry: Registry,
 	clientId: string,
@@ -127,7 +133,7 @@ export function listBlockActions(
 	const moves = getMoversSetup(isStackedHorizontally).actionTitle;
 	const grouping = getGroupingOptions(registry, [clientId]);
 
-	// Asked for anew: a picture may have arrived while the menu was open.
+	// Reads the block again, as it may have changed while the menu was open, such as by a finished upload.
 	const copy = () => setClipboard(serialize([selectors.getBlock(clientId)!]));
 	const offer = (
 		isOffered: boolean | undefined,
@@ -136,7 +142,7 @@ export function listBlockActions(
 		onSelect: () => void,
 		looks?: Pick<BlockAction, 'disabled' | 'separated'>,
 	): BlockAction[] => {
-		// Undo may take the block away while the menu is open.
+		// Undo may have removed the block while the menu was open.
 		const act = () => {
 			if (selectors.getBlock(clientId)) onSelect();
 		};

@@ -8,7 +8,7 @@ import {
 } from '../../edit-context';
 import { LayoutProvider, useLayout } from '../../styles/layout';
 
-/** The parts of the block toolbar, by the names that views give them. */
+/** The groups of the block toolbar. */
 const blockControlsGroups = {
 	default: createSlotFill('BlockControls'),
 	block: createSlotFill('BlockControlsBlock'),
@@ -24,13 +24,13 @@ export interface BlockControlsProps {
 	/** Buttons for the default group. */
 	controls?: readonly ToolbarControl[];
 	children?: ReactNode;
-	/** Shows them also while a block inside this one is selected. */
+	/** Whether the controls are also shown while a block inside this one is selected. */
 	__experimentalShareWithChildBlocks?: boolean;
 }
 
 type Fill = (typeof blockControlsGroups)['default']['Fill'];
 
-/** The part of the toolbar that the block around may write to now. */
+/** Returns the toolbar group that the current block may add controls to, or undefined if it may not. */
 export function useBlockControlsFill(
 	group: BlockControlsGroup,
 	shareWithChildBlocks?: boolean,
@@ -46,7 +46,7 @@ export function useBlockControlsFill(
 
 type ForwardedContext = readonly (readonly [ComponentType<{ children?: ReactNode }>, object])[];
 
-/** Puts a block's buttons into the block toolbar, while the block may show them. */
+/** Adds controls of the current block to the block toolbar, if the block may show any. */
 export function BlockControls({
 	group = 'default',
 	controls,
@@ -60,7 +60,8 @@ export function BlockControls({
 		return null;
 	}
 	const content = (
-		// Drawn in the toolbar, they are out of reach of the boundary around their block, and of its container's layout.
+		// The controls are rendered in the toolbar, outside of the block's own error boundary and of its
+		// container's layout context.
 		<BlockErrorBoundary block={block} fallback={null}>
 			<LayoutProvider value={layout}>
 				{group === 'default' && <ToolbarGroup controls={controls as ToolbarControl[]} />}
@@ -82,7 +83,7 @@ interface SlotProps {
 	fillProps?: Readonly<Record<string, unknown>>;
 }
 
-/** Draws the buttons by their place, so that those of the next block take over their views. */
+/** Renders controls by their position, so that those of the next selected block reuse the mounted views. */
 const BlockControlsSlot = memo(function BlockControlsSlot({
 	group = 'default',
 	...props
@@ -103,7 +104,7 @@ const BlockControlsSlot = memo(function BlockControlsSlot({
 
 BlockControls.Slot = BlockControlsSlot;
 
-/** The same for buttons that format text. */
+/** Adds controls that format text to the block toolbar. */
 export function BlockFormatControls(props: BlockControlsProps): ReactNode {
 	return <BlockControls group="inline" {...props} />;
 }

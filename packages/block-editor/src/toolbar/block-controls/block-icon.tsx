@@ -9,11 +9,11 @@ interface BlockIconProps {
 	icon?: IconSource | Partial<IconRecord> | null;
 	fill?: string;
 	size?: number;
-	/** Draws the icon in the colours that its block type chose. */
+	/** Draws the icon in the colours that its block type defines. */
 	showColors?: boolean;
 }
 
-/** Pictures that models call by a name, since they load no views. */
+/** The icons that block types refer to by name, as the modules that define block types load no views. */
 const pictures: Readonly<Record<string, IconSource>> = { 'block-default': blockDefault, symbol };
 
 const FILL = { light: '#2e4453', dark: '#fff' };
@@ -25,7 +25,7 @@ const isRecord = (icon: BlockIconProps['icon']): icon is Partial<IconRecord> =>
 export function BlockIcon({ icon, fill, size, showColors = false }: BlockIconProps): ReactNode {
 	const scheme = usePreferredColorScheme();
 	const given: Partial<IconRecord> = isRecord(icon) ? icon : { src: icon ?? undefined };
-	// Colours are a type's own, and the usual icon is nobody's.
+	// The default icon is never drawn in a block type's colours.
 	const { src, foreground, background } =
 		given.src === 'block-default' ? { src: given.src } : given;
 	const picture = (

@@ -3,7 +3,7 @@ import { useRegistry, useSelect } from '@veltrane/data/react';
 import { store } from '../../store';
 import { getGroupingOptions } from './grouping';
 
-/** What can be put into a group or out of one: the given blocks, or without any those that are selected. */
+/** Returns what a menu needs to group or ungroup blocks: the given ones, or else the selected ones. */
 export const useConvertToGroupButtonProps = (given: readonly string[] = []) =>
 	useSelect(
 		(select) => {
@@ -24,6 +24,6 @@ export const useConvertToGroupButtonProps = (given: readonly string[] = []) =>
 		[given.join()],
 	);
 
-/** The options of a menu that do it. */
+/** Returns the menu options that group and ungroup blocks. */
 export const useConvertToGroupButtons = ({ clientIds }: { clientIds: readonly string[] }) =>
 	getGroupingOptions(useRegistry(), clientIds);

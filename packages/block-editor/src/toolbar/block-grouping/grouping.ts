@@ -4,7 +4,7 @@ import { __, _x } from '@veltrane/i18n';
 import { announceChange } from '../announce-change';
 import { store } from '../../store';
 
-/** Puts the blocks into a group. */
+/** Puts the blocks into a new group. */
 function groupBlocks(registry: Registry, clientIds: readonly string[]): void {
 	const blocks = registry.select(store).getBlocksByClientId(clientIds);
 	const group = switchToBlockType(
@@ -17,7 +17,7 @@ function groupBlocks(registry: Registry, clientIds: readonly string[]): void {
 	}
 }
 
-/** Puts in a group's place what is in it, in the way of the group's type if it has one. */
+/** Replaces a group by its inner blocks, or by the result of its type's own `ungroup` transform. */
 function ungroupBlock(registry: Registry, clientId?: string): void {
 	const block = registry.select(store).getBlock(clientId ?? '');
 	if (block && block.innerBlocks.length > 0) {
@@ -28,7 +28,7 @@ function ungroupBlock(registry: Registry, clientId?: string): void {
 	}
 }
 
-/** The ways into a group and out of one, as options of a menu. */
+/** Returns the menu options that group and ungroup blocks. */
 export const getGroupingOptions = (registry: Registry, clientIds: readonly string[]) => ({
 	group: {
 		value: 'groupButtonOption',

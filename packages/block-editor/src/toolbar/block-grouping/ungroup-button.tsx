@@ -6,7 +6,7 @@ import { ungroup } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { store } from '../../store';
 
-/** Dissolves a group; nothing for any other block. */
+/** A toolbar button that dissolves a group. It is shown for groups only. */
 export function UngroupButton({ clientId }: { clientId: string }): ReactNode {
 	const registry = useRegistry();
 	const isGroup = useSelect(

@@ -7,16 +7,19 @@ import { store } from '../../store';
 import { getMoversSetup } from './movers-setup';
 
 export interface BlockMoverProps {
-	/** One block, or several that follow each other. */
+	/** One block, or several adjacent ones. */
 	clientIds: string | readonly string[];
-	/** Whether their container puts them side by side. */
+	/** Whether the blocks' container arranges them side by side. */
 	isStackedHorizontally?: boolean;
 }
 
 const BLOCK_MOVER_DIRECTION_TOP = 'blockPageMoverOptions-moveToTop';
 const BLOCK_MOVER_DIRECTION_BOTTOM = 'blockPageMoverOptions-moveToBottom';
 
-/** Moves blocks one place within their container, or all the way after a long press. */
+/**
+ * Toolbar buttons that move blocks by one position within their container. A long press offers a move to the
+ * start or the end.
+ */
 export function BlockMover({
 	clientIds,
 	isStackedHorizontally = false,

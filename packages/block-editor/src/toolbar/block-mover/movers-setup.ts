@@ -1,7 +1,7 @@
 import { __, isRTL, sprintf } from '@veltrane/i18n';
 import { arrowDown, arrowLeft, arrowRight, arrowUp } from '@veltrane/icons';
 
-/** The words and arrows for moving blocks where their container puts one under the other. */
+/** The labels and icons for moving blocks up and down. */
 const getColumnSetup = (row: number) => ({
 	icon: { backward: arrowUp, forward: arrowDown },
 	actionTitle: { backward: __('Move up'), forward: __('Move down') },
@@ -19,7 +19,7 @@ const getColumnSetup = (row: number) => ({
 	},
 });
 
-/** The same where it puts them side by side, as lines are read. */
+/** The labels and icons for moving blocks left and right, which depend on the reading direction. */
 function getRowSetup(position: number) {
 	const left = {
 		icon: arrowLeft,
@@ -54,7 +54,7 @@ function getRowSetup(position: number) {
 	};
 }
 
-/** How a move towards the start of a container and one towards its end look and are called. */
+/** Returns the labels and icons for moving a block backward and forward in its container. */
 export const getMoversSetup = (
 	isStackedHorizontally: boolean,
 	{ firstIndex = 0 }: { firstIndex?: number } = {},

@@ -10,12 +10,15 @@ import { store } from '../../store';
 
 interface BlockKind {
 	type: BlockType;
-	/** What the block is within its type, where its attributes say so. */
+	/** The variation of the block type that matches the block's attributes. */
 	variation?: BlockVariation;
 	attributes: BlockAttributeValues;
 }
 
-/** What kind of block it is; null when the block is gone or its type is unknown. */
+/**
+ * Returns a block's type, variation and attributes. Returns null if the block was removed or its type is
+ * unknown.
+ */
 export function getBlockKind(select: Select, clientId?: string | null): BlockKind | null {
 	const { getBlockAttributes, getBlockName } = select(store);
 	const attributes = clientId ? getBlockAttributes(clientId) : null;

@@ -9,7 +9,7 @@ import { __ } from '@veltrane/i18n';
 import { getBlockKind } from './block-kind';
 
 export interface BlockDisplayInformation {
-	/** Whether the block shows something that other posts show too. */
+	/** Whether the block shows content that it shares with other posts. */
 	isSynced: boolean;
 	title: string;
 	icon: BlockVariation['icon'];
@@ -32,7 +32,7 @@ function getPositionLabel(positionType?: string): string | undefined {
 	}
 }
 
-/** What a block is, for places that show its kind and not its content. */
+/** Returns the title, icon and description of a block, for views that show the block without its content. */
 export const useBlockDisplayInformation = (
 	clientId?: string | null,
 ): BlockDisplayInformation | null =>

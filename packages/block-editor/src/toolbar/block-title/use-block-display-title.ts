@@ -7,7 +7,7 @@ import { getBlockKind } from './block-kind';
 
 export interface BlockTitleOptions {
 	clientId?: string | null;
-	/** In characters; a longer title ends in three dots. */
+	/** The number of characters after which the title is cut off with three dots. */
 	maximumLength?: number;
 	context?: BlockLabelContext;
 }
@@ -19,11 +19,11 @@ function shorten(title: string, maximumLength: number): string {
 		return title;
 	}
 	const start = title.slice(0, maximumLength - DOTS.length);
-	// An emoji is two characters long, and half of one can't be drawn.
+	// An emoji can consist of two characters. If the cut splits one, its first half is removed too.
 	return start.replace(/[\uD800-\uDBFF]$/, '') + DOTS;
 }
 
-/** What a block is called: by its own words, or else as its variation or its type. */
+/** Returns a block's title: its own label, or else the title of its variation or type. */
 export const useBlockDisplayTitle = ({
 	clientId,
 	maximumLength = 0,

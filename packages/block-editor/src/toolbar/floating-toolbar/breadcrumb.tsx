@@ -13,7 +13,7 @@ const styles = StyleSheet.create({
 	title: { flexShrink: 1, marginStart: 4, fontSize: 14, color: 'white' },
 });
 
-/** What a block is, and in what kind of container it stands. */
+/** Shows a block's title, and the icon of its container. */
 export function FloatingToolbarBreadcrumb({ clientId }: { clientId: string }): ReactNode {
 	const parentName = useSelect(
 		(select) => {

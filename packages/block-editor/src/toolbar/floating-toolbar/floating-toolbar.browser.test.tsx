@@ -14,7 +14,7 @@ beforeAll(() =>
 );
 
 const navigateUp = page.getByLabelText('Navigate Up');
-/** The toolbar, while it isn't shown. */
+/** Returns the toolbar's hidden element while the toolbar isn't shown. */
 const getHidden = (part = navigateUp) => part.element().closest('[aria-hidden="true"]');
 
 test('says where the selected block stands, and leads out of there', async () => {
@@ -56,7 +56,7 @@ test('lies neither on the title nor under a notice, and leaves the post as long 
 	await userEvent.click(page.getByText('Saved'));
 	await tapAfter('Inside');
 
-	// Whoever has scrolled to the end would see all texts move.
+	// The height of the post must not change, as all texts would move if the user has scrolled to the end.
 	const post = page.getByLabelText('block-list').element().firstElementChild!;
 	const height = post.clientHeight;
 	await tapAfter('Outside');

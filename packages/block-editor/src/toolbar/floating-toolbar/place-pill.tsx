@@ -14,7 +14,7 @@ import { store } from '../../store';
 import { FloatingToolbarBreadcrumb } from './breadcrumb';
 import { NavigateUpIcon } from './icons';
 
-/** Where it slides in from: the top of the screen, or the bar under the post. */
+/** The distance that the toolbar slides in: from the top of the screen, or from the bar under the post. */
 const OFFSET = Platform.OS === 'ios' ? 8 : -8;
 const EASING = Easing.inOut(Easing.ease);
 const ENTER = { duration: 250, easing: EASING };
@@ -49,7 +49,7 @@ interface PlacePillProps {
 	isShown: boolean;
 }
 
-/** Names the containers around a block, and leads to the next one. */
+/** Shows where a block is, and a button that selects its container. */
 export function PlacePill({ clientId, parentId, isShown }: PlacePillProps): ReactNode {
 	const styles = useStyles();
 	const { selectBlock } = useDispatch(store);
