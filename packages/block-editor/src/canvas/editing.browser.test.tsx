@@ -67,7 +67,7 @@ interface Post {
 	steps: string[];
 }
 
-/** Draws a post that can be edited; its owner keeps what it is handed. */
+/** Renders an editable post. A parent component keeps the blocks, and records each change that it receives. */
 async function open(html: string): Promise<Post> {
 	const post: Post = { blocks: parse(html), steps: [] };
 	function Owner() {

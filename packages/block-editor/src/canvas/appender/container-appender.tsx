@@ -22,7 +22,10 @@ const styles = StyleSheet.create({
 	},
 });
 
-/** What adds a block to a container: the container's own appender, or the default one where text may go. */
+/**
+ * Renders a container's appender: its own one, or the default appender where the container accepts text
+ * blocks.
+ */
 export function ContainerAppender({
 	rootClientId,
 	renderAppender: OwnAppender,

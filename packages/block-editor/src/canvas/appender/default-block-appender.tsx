@@ -23,24 +23,27 @@ import { startSelectedText } from '../../rich-text/enter';
 import { store } from '../../store';
 
 interface DefaultBlockAppenderProps {
-	/** Absent for the post itself. */
+	/** The container; undefined for the post itself. */
 	rootClientId?: string;
 	lastBlockClientId?: string;
 	placeholder?: string;
 	containerStyle?: StyleProp<ViewStyle>;
-	/** Shows where a block will go, in place of the placeholder. */
+	/** Shows a line where the next block will be inserted, in place of the placeholder. */
 	showSeparator?: boolean;
 }
 
 const hitSlop = { top: 22, bottom: 22, left: 22, right: 22 };
 const styles = StyleSheet.create({ container: { paddingHorizontal: spacing.large } });
 
-/** A keyboard would find the field in a page, and what is typed there belongs to no block. */
+/**
+ * Makes the appender's text field inert. In a browser, the Tab key would otherwise focus the field, and text
+ * that is typed there belongs to no block.
+ */
 function makeInert(view: View | null): void {
 	if (view) Object.assign(view, { inert: true });
 }
 
-/** Looks like an empty paragraph after the last block; a tap makes one and starts typing. */
+/** Looks like an empty paragraph after the last block. A tap inserts a paragraph and puts the caret into it. */
 export function DefaultBlockAppender({
 	rootClientId,
 	lastBlockClientId,
@@ -54,7 +57,7 @@ export function DefaultBlockAppender({
 		(select) => {
 			const { getBlockCount, getBlockName, isBlockValid, getTemplateLock, getSettings } =
 				select(store);
-			// Whoever wants to write writes into the last paragraph, if there is one.
+			// No appender is needed if the last block is a paragraph, as the user can write there.
 			const endsInText =
 				getBlockCount(rootClientId) > 0 &&
 				lastBlockClientId !== undefined &&
@@ -73,7 +76,7 @@ export function DefaultBlockAppender({
 		return null;
 	}
 	const prompt = placeholder === undefined ? __('Start writing…') : decodeEntities(placeholder);
-	// No finger reaches the field, but the Tab key of an Android keyboard does.
+	// Touches don't reach the text field, but on Android the Tab key of a hardware keyboard focuses it.
 	const beginWith = (content: string) => {
 		const block = createBlock(getDefaultBlockName()!, { content });
 		insertBlocks([block], undefined, rootClientId, true, -1);
@@ -86,7 +89,7 @@ export function DefaultBlockAppender({
 		});
 	return (
 		<TouchableWithoutFeedback
-			// In a page, people call a control by the words that they see on it.
+			// In a browser, the label is the visible text, by which users of speech control name the button.
 			accessibilityLabel={(isInPage && prompt) || __('Add paragraph block')}
 			accessibilityRole="button"
 			hitSlop={hitSlop}
@@ -96,7 +99,8 @@ export function DefaultBlockAppender({
 				{showSeparator ? (
 					<BlockInsertionIndicator />
 				) : (
-					// It is no text of the container, which would give it the keyboard when it is selected.
+					// Without this provider, the text field would count as the container's own text, and get
+					// the keyboard when the container is selected.
 					<BlockEditContextProvider value={DEFAULT_BLOCK_EDIT_CONTEXT}>
 						<View
 							ref={isInPage ? makeInert : undefined}
@@ -117,7 +121,7 @@ export function DefaultBlockAppender({
 	);
 }
 
-/** For containers that want the default appender after their blocks. */
+/** The default appender, for containers that show it after their blocks. */
 export const InnerBlocksDefaultAppender = withClientId(function InnerBlocksDefaultAppender({
 	clientId,
 }: {

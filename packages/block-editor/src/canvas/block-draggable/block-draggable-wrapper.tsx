@@ -12,14 +12,17 @@ import { useAutoScrollWhileDragging } from './use-auto-scroll-while-dragging';
 import { useBlockDropTarget } from './use-block-drop-target';
 
 interface BlockDraggableWrapperProps {
-	/** Draws the list, which calls `onScroll` on the UI thread. */
+	/** Renders the list. The list has to call `onScroll` on the UI thread. */
 	children: (list: { onScroll: (event: ScrollEvent) => void }) => ReactNode;
 }
 
-/** How often the place to land is looked for, in milliseconds; the finger itself is followed at every frame. */
+/**
+ * The interval, in milliseconds, at which the drop position is computed. The dragged icon follows the finger
+ * at every frame.
+ */
 const LOOK = 80;
 
-/** Lets the blocks of the post be dragged to another place in its list. */
+/** Lets the user drag the blocks of the post to another position in the list. */
 export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps): ReactNode {
 	const registry = useRegistry();
 	const x = useSharedValue(0);
@@ -29,7 +32,8 @@ export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps):
 	const dropTarget = useBlockDropTarget();
 	const autoScroll = useAutoScrollWhileDragging({ y, offset });
 
-	// Also under a finger that rests: the post may scroll, and draw its blocks later than that.
+	// The drop position is computed even while the finger rests, as the post may scroll and render its blocks
+	// with a delay.
 	const timer = useRef<ReturnType<typeof setInterval>>(undefined);
 	const look = useEvent(() => {
 		autoScroll.measure();
@@ -67,7 +71,7 @@ export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps):
 	});
 	useEffect(() => breakOff, [breakOff]);
 
-	// The same for good, so that no drag is disturbed.
+	// The handlers never change, so that a render doesn't interrupt a drag.
 	const [{ onScroll, ...dragHandlers }] = useState(() => ({
 		onScroll({ contentOffset }: ScrollEvent) {
 			'worklet';
@@ -107,7 +111,10 @@ interface DragMarksProps {
 	finger: ComponentProps<typeof FingerChip>;
 }
 
-/** Mounted by the first drag: animated views take their time to set up, and most posts see none. */
+/**
+ * The marks are mounted when the user first drags a block: animated views are slow to set up, and most posts
+ * never need them.
+ */
 function DragMarks({ line, finger }: DragMarksProps): ReactNode {
 	const hasDragged = useCachedTruthy(
 		useSelect((select) => select(store).getDraggedBlockClientIds().length > 0, []),

@@ -26,7 +26,7 @@ const list = () => page.getByLabelText('block-list').element();
 const line = () => page.getByTestId('dropping-insertion-point').element();
 const placeOf = (text: string) => pointOn(shown(text).element(), { x: 20, y: 10 });
 
-/** Waits until the line shows that the block would land near a height of the screen. */
+/** Waits until the line that marks the drop position is near the height `y` of the screen. */
 const lineComesTo = (y: number) =>
 	expect
 		.poll(
@@ -87,7 +87,8 @@ test('the post scrolls under a finger at its edge, and the block lands where it 
 test('a long press in the text that is being written drags nothing', async () => {
 	await open(...texts(3));
 	await tapAfter('Text 2');
-	// That nothing happens has no sign to wait for: a timer that is set later than the press's own is due after it.
+	// There is no sign that a drag won't start. This wait is longer than a long press takes, so a drag would
+	// have started by its end.
 	const finger = await touch(placeOf('Text 2'), 800);
 	expect(chip.query()).toBeNull();
 	await finger.lift();

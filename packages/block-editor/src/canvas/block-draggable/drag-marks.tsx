@@ -13,13 +13,13 @@ import { store } from '../../store';
 import { DraggedBlockChip } from './dragged-block-chip';
 
 interface DroppingInsertionPointProps {
-	/** Where in the list's content the line is. */
+	/** The vertical position of the line in the list's content. */
 	y: SharedValue<number>;
 	opacity: SharedValue<number>;
 	offset: SharedValue<number>;
 }
 
-/** Marks the gap in which the block will land. */
+/** A line that marks the gap into which the dragged block will be dropped. */
 export function DroppingInsertionPoint({
 	y,
 	opacity,
@@ -37,7 +37,7 @@ export function DroppingInsertionPoint({
 	);
 }
 
-/** Stands above the finger while a block is dragged. */
+/** The icon of the dragged block, shown above the finger. */
 export function FingerChip({ x, y }: Record<'x' | 'y', SharedValue<number>>): ReactNode {
 	const styles = useStyles();
 	const icon = useSelect((select) => {
@@ -62,9 +62,9 @@ export function FingerChip({ x, y }: Record<'x' | 'y', SharedValue<number>>): Re
 	);
 }
 
-/** More than any chip's. */
+/** The width of the chip's container, in which every chip fits. */
 const CHIP_ROOM = 200;
-/** A finger hides what lies under it. */
+/** The chip's distance above the finger, which would hide it otherwise. */
 const CHIP_OFFSET_TO_TOUCH_POSITION = 32;
 
 const useStyles = createStyles((colors) => ({

@@ -11,14 +11,17 @@ interface DraggableBlockProps {
 	clientId: string;
 	enabled: boolean;
 	isSelected: boolean;
-	/** Whether its frame speaks for all of it. On Android each thing inside would be heard again. */
+	/**
+	 * Whether the block's frame has a label for the whole block. Android would then read out the views inside
+	 * as well, unless they are hidden from screen readers.
+	 */
 	isSpokenFor: boolean;
 	children?: ReactNode;
 }
 
 const LONG_PRESS = Platform.OS === 'ios' ? 450 : 500;
 
-/** The content of a block: a long press there drags the block of the post that it belongs to. */
+/** The content of a block. A long press there drags the top-level block that contains it. */
 export function DraggableBlock({
 	clientId,
 	enabled,
@@ -62,9 +65,13 @@ interface PressToDragProps {
 	children: ReactNode;
 }
 
-/** Apart from the content, which needn't be drawn again whenever a text there gets the keyboard or loses it. */
+/**
+ * Separate from the content, so that the content doesn't render again whenever a text field gains or loses
+ * the keyboard.
+ */
 function PressToDrag({ enabled, isSelected, ...props }: PressToDragProps): ReactNode {
-	// There a long press selects text. On its way from one text to the next, the keyboard stays.
+	// While the user writes in the block, a long press selects text instead. `getReceiver` also counts a text
+	// field that the keyboard is about to move to.
 	const isWrittenIn = useSyncExternalStore(
 		followKeyboard,
 		() => isSelected && Boolean(getReceiver()),

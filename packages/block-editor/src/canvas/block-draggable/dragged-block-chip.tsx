@@ -5,7 +5,7 @@ import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { BlockIcon } from '../../toolbar/block-controls';
 
-/** What follows the finger in the place of the dragged block. */
+/** The icon that follows the finger while a block is dragged. */
 export function DraggedBlockChip({ icon }: Pick<BlockType, 'icon'>): ReactNode {
 	const styles = useStyles();
 	return (

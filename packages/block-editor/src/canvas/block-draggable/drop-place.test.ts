@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import { getDropIndex, getLineY } from './drop-place';
 
-// Rows of 100 points; the post goes on above and below them, where nothing is drawn.
+// Three rows with a height of 100 points each. The post has more blocks before and after them, which aren't
+// rendered.
 const layouts = ['c', 'd', 'e'].map((clientId, row) => ({
 	clientId,
 	rootClientId: '',

@@ -4,21 +4,22 @@ import { getNearestBlockIndex } from './nearest-edge';
 type Extent = Pick<BlockLayout, 'y' | 'height'>;
 
 /**
- * The index in the post at which a block lands that is let go at `y`, before its own place is given up.
- * Only the rows that are drawn have layouts; `getBlockIndex` tells where in the post they are.
+ * Returns the index in the post at which a dragged block lands if it is dropped at `y`. The index counts the
+ * dragged block at its present position. Only rendered rows have layouts, so `getBlockIndex` returns their
+ * index in the post.
  */
 export function getDropIndex(
 	layouts: readonly BlockLayout[],
 	y: number,
 	getBlockIndex: (clientId: string) => number,
 ): number {
-	// The next drawn row need not be the next in the post: the one with the caret is drawn wherever it is.
+	// Two rendered rows needn't be adjacent in the post, as the row with the caret is always rendered.
 	return getNearestBlockIndex(layouts, { x: 0, y }, 'vertical', false, getBlockIndex) ?? 0;
 }
 
 /**
- * Where the line is drawn that marks a gap. What is dragged leaves its room between the blocks: the line
- * is then at the end of it that is nearer to the finger.
+ * Returns the vertical position of the line that marks a gap. The dragged block leaves an empty space, at
+ * whose top or bottom the line is drawn, whichever is nearer to the finger.
  */
 export function getLineY(before?: Extent, after?: Extent, y = 0): number | undefined {
 	const end = before && before.y + before.height;

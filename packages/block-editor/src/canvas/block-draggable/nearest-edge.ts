@@ -7,12 +7,12 @@ interface Point {
 	y: number;
 }
 
-/** As elements and layouts tell of themselves. */
+/** The edges of a rectangle, as in a `DOMRect`. */
 type Rect = Readonly<Record<Edge, number>>;
 
 const limit = (value: number, from: number, to: number) => Math.max(from, Math.min(value, to));
 
-/** How far the point is from the line along the edge. */
+/** Returns the distance between a point and an edge of a rectangle. */
 export function getDistanceFromPointToEdge({ x, y }: Point, rect: Rect, edge: Edge): number {
 	const isUpright = edge === 'left' || edge === 'right';
 	return isUpright
@@ -22,7 +22,7 @@ export function getDistanceFromPointToEdge({ x, y }: Point, rect: Rect, edge: Ed
 
 const EDGES: readonly Edge[] = ['top', 'bottom', 'left', 'right'];
 
-/** The nearest of the edges, of equally near ones the first, and how far it is. */
+/** Returns the edge that is nearest to the point, and its distance. Of equally near edges, the first counts. */
 export function getDistanceToNearestEdge(
 	point: Point,
 	rect: Rect,
@@ -41,17 +41,17 @@ export const isPointContainedByRect = (point: Point, rect: Rect): boolean =>
 	point.x <= rect.right &&
 	isPointWithinTopAndBottomBoundariesOfRect(point, rect);
 
-/** The edges of a block beside which another one can go in a list of this orientation. */
+/** Returns the edges of a block beside which another block can be inserted, in a list of this orientation. */
 export const getEdgesOf = (orientation?: 'horizontal' | 'vertical'): readonly Edge[] =>
 	orientation === 'horizontal' ? ['left', 'right'] : ['top', 'bottom'];
 
-/** Whether what is put beside the edge comes after the block, as blocks follow each other. */
+/** Whether a block that is inserted at this edge follows the other block. */
 export const isEndEdge = (edge: Edge, isRTL = false): boolean =>
 	edge === 'bottom' || edge === (isRTL ? 'left' : 'right');
 
 /**
- * The place in a list that is nearest to the point; none without layouts. Where only some of the list's
- * blocks have layouts, `getBlockIndex` tells which they are.
+ * Returns the index in a list that is nearest to the point, or undefined without layouts. If only some blocks
+ * of the list have layouts, `getBlockIndex` has to return their index in the list.
  */
 export function getNearestBlockIndex(
 	layouts: readonly BlockLayout[],

@@ -9,7 +9,7 @@ beforeAll(() => registerTestBlocks());
 
 const paragraph = (content: string) => createBlock('core/paragraph', { content });
 
-/** "A", "B", "C", and a group of "D" and "E". */
+/** Opens a post with the paragraphs "A", "B" and "C", and a group with "D" and "E". */
 function open() {
 	const registry = createRegistry([store]);
 	const [a, b, c, d, e] = [...'ABCDE'].map(paragraph) as [Block, Block, Block, Block, Block];

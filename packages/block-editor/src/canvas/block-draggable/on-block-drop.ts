@@ -2,23 +2,24 @@ import { type Block, cloneBlock } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { store } from '../../store';
 
-/** What was dragged: neighbours in the post, or new blocks. */
+/** What the user dragged: adjacent blocks of the post, or new blocks. */
 export type DropInformation =
 	| { type: 'block'; srcClientIds: readonly string[]; srcRootClientId: string }
 	| { type: 'inserter'; blocks: readonly Block[] };
 
 interface DropTarget {
 	targetRootClientId: string;
-	/** Counts the dragged blocks where they still are. */
+	/** The index counts the dragged blocks at their present position. */
 	targetBlockIndex: number;
 }
 
-/** Puts what was dragged into the place where it is let go. */
+/** Moves or inserts the dragged blocks at the drop position. */
 export function onBlockDrop(registry: Registry, drop: DropInformation & DropTarget): void {
 	const { targetRootClientId, targetBlockIndex } = drop;
 	const { clearSelectedBlock, insertBlocks, moveBlocksToPosition } = registry.dispatch(store);
 	if (drop.type === 'inserter') {
-		// Dropped files whose uploads failed: whoever went on writing meanwhile keeps the caret.
+		// The list is empty if all uploads of dropped files failed. The selection then stays, as the user may
+		// have continued writing.
 		if (drop.blocks.length === 0) return;
 		const blocks = drop.blocks.map((block) => cloneBlock(block));
 		void clearSelectedBlock();
@@ -28,10 +29,11 @@ export function onBlockDrop(registry: Registry, drop: DropInformation & DropTarg
 	const { srcClientIds, srcRootClientId } = drop;
 	const places = srcClientIds.map((clientId) => registry.select(store).getBlockIndex(clientId));
 	const isSameRoot = srcRootClientId === targetRootClientId;
-	// There they give up their own places first.
+	// Within one container, the blocks are taken out first, which lowers the index of all blocks after them.
 	const given = isSameRoot ? places.filter((place) => place < targetBlockIndex).length : 0;
 	const index = targetBlockIndex - given;
-	// The host may have taken a block away under the finger; and without a move there is nothing to undo.
+	// Nothing is moved if the host removed a block during the drag, or if the position is unchanged, which
+	// would add an empty undo step.
 	if (!places.includes(-1) && !(isSameRoot && index === places[0])) {
 		moveBlocksToPosition(srcClientIds, srcRootClientId, targetRootClientId, index);
 	}

@@ -1,12 +1,12 @@
-/** How near to an edge of the list the finger has to come. */
+/** The distance from the list's edge, in points, within which the finger makes the list scroll. */
 const ZONE = 100;
 
-/** For each point into that zone, in points a second. */
+/** How much the speed grows with each point that the finger is further into that zone, in points per second. */
 const ACCELERATION = 8;
 
 /**
- * How fast the list scrolls under a finger that drags, in points a second, upwards below 0. Whoever picks
- * a block up near an edge has to move on towards it first.
+ * Returns the speed at which the list scrolls during a drag, in points per second; negative values scroll up.
+ * If the drag started near an edge, the list scrolls only once the finger moves further towards that edge.
  */
 export function getScrollSpeed(y: number, startY: number, height: number): number {
 	'worklet';

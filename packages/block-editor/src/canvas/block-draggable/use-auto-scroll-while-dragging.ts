@@ -11,13 +11,13 @@ import { useBlockListContext } from '../block-list/block-list-context';
 import { getScrollSpeed } from './scroll-speed';
 
 interface Finger {
-	/** Its height over the visible part of the list. */
+	/** The finger's vertical position in the visible part of the list. */
 	y: SharedValue<number>;
-	/** How far the list has been scrolled. */
+	/** The scroll offset of the list. */
 	offset: SharedValue<number>;
 }
 
-/** Scrolls the list, once started, while the finger is near one of its edges. */
+/** Scrolls the list while the finger is near one of its edges, between `start` and `stop`. */
 export function useAutoScrollWhileDragging({ y, offset }: Finger) {
 	const view = useBlockListContext().scrollRef?.scrollViewRef;
 	const list = useAnimatedRef<View>();
@@ -41,10 +41,13 @@ export function useAutoScrollWhileDragging({ y, offset }: Finger) {
 			startY.value = y.value;
 			frames.setActive(true);
 		},
-		/** To be called now and then: the list grows as its rows are drawn, and when the keyboard goes. */
+		/**
+		 * Has to be called repeatedly, as the list's height changes when rows are rendered and when the
+		 * keyboard closes.
+		 */
 		measure() {
 			if (view) {
-				// Phones tell of their views what browsers tell of elements.
+				// React Native's views have these properties of DOM elements too, which its types lack.
 				const { clientHeight, scrollHeight } = view as unknown as Element;
 				size.value = { visible: clientHeight, content: scrollHeight };
 			}

@@ -7,19 +7,22 @@ import { store } from '../../store';
 import { getDropIndex, getLineY } from './drop-place';
 import { type DropInformation, onBlockDrop } from './on-block-drop';
 
-/** A finger that moves less than this stays where it is. */
+/** The distance, in points, that the finger has to move before the drag has a drop position. */
 const SLOP = 20;
 
-/** Where in the post the dragged block would land, and the line that shows it. Heights are those of the list's content. */
+/**
+ * Tracks the position at which the dragged block would be dropped, and the line that marks it. Vertical
+ * positions are relative to the list's content.
+ */
 export function useBlockDropTarget() {
 	const registry = useRegistry();
 	const { blocksLayouts, getBlockLayoutsOrderedByYCoord } = useBlockListContext();
 	const startY = useRef(0);
-	/** None until the finger has moved away from where it picked the block up. */
+	/** Undefined until the finger has moved away from where the drag started. */
 	const targetBlockIndex = useRef<number>(undefined);
 	const line = { y: useSharedValue(0), opacity: useSharedValue(0) };
 
-	/** Shows the line in the gap at an index of the post. */
+	/** Moves the line to the gap before the block at this index of the post. */
 	function moveLine(at: number, y: number): void {
 		const { getBlockOrder, isBlockBeingDragged } = registry.select(store);
 		const order = getBlockOrder();
@@ -52,7 +55,7 @@ export function useBlockDropTarget() {
 				moveLine(next, y);
 			}
 		},
-		/** Moves nothing as long as the finger hasn't been anywhere else. */
+		/** Drops the blocks. Does nothing if the finger never moved away from where the drag started. */
 		onBlockDrop(drop: DropInformation) {
 			if (targetBlockIndex.current !== undefined) {
 				onBlockDrop(registry, {

@@ -1,7 +1,7 @@
 import type { KeyboardAwareListHandle } from '@veltrane/components';
 import { createContext, useContext } from 'react';
 
-/** Where a row of the root list lies within the list's content, however far that is scrolled. */
+/** The position and size of a row of the post's list, relative to the list's content. */
 export interface BlockLayout {
 	clientId: string;
 	rootClientId: string;
@@ -19,12 +19,18 @@ export interface BlockListContextValue {
 	blocksLayouts: { current: BlocksLayouts };
 	updateBlocksLayouts(blocksLayouts: { current: BlocksLayouts }, update: LayoutUpdate): void;
 	findBlockLayoutByClientId(layouts: BlocksLayouts, clientId: string): BlockLayout | undefined;
-	/** Only rows that are drawn have a layout: a place in this list is none in the post. */
+	/**
+	 * Returns the layouts from top to bottom. Only rendered rows have one, so an index in this list is no
+	 * index in the post.
+	 */
 	getBlockLayoutsOrderedByYCoord(layouts: BlocksLayouts): BlockLayout[];
 	scrollRef: KeyboardAwareListHandle | null;
 }
 
-/** Layouts change at every scroll, and nobody is drawn for it: whoever needs them reads them. */
+/**
+ * The layouts are in a mutable object, as they change whenever the list scrolls, and no view should render
+ * for that.
+ */
 export const DEFAULT_BLOCK_LIST_CONTEXT: BlockListContextValue = {
 	blocksLayouts: { current: new Map() },
 	updateBlocksLayouts({ current }, update) {

@@ -9,15 +9,18 @@ import { useEditorWrapperStyles } from './wrapper-styles';
 
 interface BlockListEntryProps extends Omit<BlockListBlockProps, 'parentBlockAlignment'> {
 	contentResizeMode?: 'stretch';
-	/** The list ends in an appender, which shows itself where the next block will go. */
+	/** Whether the list ends in an appender, which then marks the position of the next block itself. */
 	hasInnerAppender: boolean;
-	/** On tiles of a grid. */
+	/** Set for the tiles of a grid only, as are `tileCount` and `tileIndex`. */
 	numOfColumns?: number;
 	tileCount?: number;
 	tileIndex?: number;
 }
 
-/** One row of a block list: the block at its width, and the mark of where the next one will go. */
+/**
+ * A row of a block list: the block at its proper width, and a line if the next block will be inserted beside
+ * it.
+ */
 export const BlockListEntry = memo(function BlockListEntry({
 	contentResizeMode,
 	hasInnerAppender,
@@ -40,7 +43,8 @@ export const BlockListEntry = memo(function BlockListEntry({
 				!isStackedHorizontally && isBlockInsertionPointVisible()
 					? getBlockInsertionPoint()
 					: undefined;
-			// Read only then: it changes with every block that comes or goes.
+			// The order is read only if there is an insertion point, as it changes whenever a block is added
+			// or removed.
 			const order = point ? getBlockOrder(rootClientId) : [];
 			const at = point?.index ?? -1;
 			const isHere = point !== undefined && (point.rootClientId || '') === (rootClientId || '');
@@ -66,7 +70,8 @@ export const BlockListEntry = memo(function BlockListEntry({
 		marginHorizontal: block.marginHorizontal,
 		parentWidth,
 	});
-	// Side by side, blocks say themselves how wide they are. A phone would give "100%" the whole row.
+	// Blocks in a row set their own width. The wrapper's width of "100%" would give one block the whole row
+	// on a phone.
 	const isSelfSized = isStackedHorizontally && !contentResizeMode;
 	const entry = (
 		<View style={!isSelfSized && wrapperStyles}>

@@ -16,7 +16,10 @@ import type { BlockListProps } from './types';
 
 const MARGIN = { vertical: 8, horizontal: 16 };
 const TOOLBAR_HEIGHT = 44;
-/** Room for a strip of completions, and on iOS for the toolbar, which lies over the list there. */
+/**
+ * Returns the space below the list: for the bar of word suggestions, and on iOS also for the toolbar, which
+ * covers the list there.
+ */
 const getBottomRoom = () => TOOLBAR_HEIGHT * (Platform.OS === 'ios' ? 2 : 1);
 
 const styles = StyleSheet.create({
@@ -36,7 +39,10 @@ const styles = StyleSheet.create({
 	right: { justifyContent: 'flex-end' },
 });
 
-/** The width that a list has for its blocks: the post's follows its screen, a container's is measured once. */
+/**
+ * Measures the width that a list has for its blocks. The post's list is measured again when the screen
+ * changes, a container's only once.
+ */
 function useListWidth(isRootList: boolean, initialWidth: number | undefined, maxWidth: number) {
 	const [blockWidth, setBlockWidth] = useState(initialWidth ?? 0);
 	const onLayout = ({ nativeEvent }: LayoutChangeEvent) => {
@@ -45,7 +51,8 @@ function useListWidth(isRootList: boolean, initialWidth: number | undefined, max
 			setBlockWidth(width);
 		}
 	};
-	// No block is drawn without a width, and the first layout event comes a frame too late for that.
+	// Blocks are rendered only once the width is known. The first layout event comes a frame later than this
+	// effect.
 	const ref = useRef<View>(null);
 	const isMeasured = !isRootList && blockWidth > 0;
 	useLayoutEffect(() => {
@@ -55,14 +62,17 @@ function useListWidth(isRootList: boolean, initialWidth: number | undefined, max
 	return [blockWidth, { ref, onLayout }] as const;
 }
 
-/** Asked where it matters alone: what is around the rows isn't drawn again for the first block. */
+/**
+ * Only the views that depend on it subscribe to this, so that the others don't render when the first block is
+ * added.
+ */
 const useIsEmpty = ({ rootClientId, filterInnerBlocks }: BlockListProps): boolean =>
 	useSelect(
 		(select) => getShownBlocks(select, rootClientId, filterInnerBlocks).length === 0,
 		[filterInnerBlocks, rootClientId],
 	);
 
-/** The blocks of the post as a scrolling list, or those of a container as a stack inside it. */
+/** Shows the blocks of the post as a scrolling list, or the inner blocks of a container without scrolling. */
 export function BlockList(props: BlockListProps): ReactNode {
 	const {
 		rootClientId,
@@ -92,7 +102,7 @@ export function BlockList(props: BlockListProps): ReactNode {
 	);
 }
 
-/** What a list with blocks shows after them. */
+/** The appender after the last block. Empty lists have another one. */
 function AppenderBelow(props: ListProps): ReactNode {
 	const { rootClientId, renderAppender, marginHorizontal } = props;
 	const isEmpty = useIsEmpty(props);

@@ -2,7 +2,10 @@ import type { Registry } from '@veltrane/data';
 import { create } from '@veltrane/rich-text';
 import { store } from '../../store';
 
-/** Reads the selected text with the caret in it; the same text only once. */
+/**
+ * Returns a function that reads the text with the caret, and the caret's position. The text is only parsed
+ * again if it has changed.
+ */
 export function createCaretReader(registry: Registry) {
 	const { getSelectionEnd, getBlockAttributes } = registry.select(store);
 	let html = '';

@@ -8,7 +8,7 @@ import { useEditorWrapperStyles } from './wrapper-styles';
 
 const styles = StyleSheet.create({ container: { marginVertical: 8, width: '100%' } });
 
-/** What a list shows while it has no block. */
+/** The appender of a list without blocks. */
 export function EmptyListAppender({
 	rootClientId,
 	orientation,

@@ -3,14 +3,14 @@ import { type Block, flattenBlocks, getBlockType } from '@veltrane/blocks';
 const LINE_HEIGHT = 24;
 const LETTER_WIDTH = 7.5;
 const MARGINS = { vertical: 16, horizontal: 32 };
-/** Of a block that is neither text nor media, such as a button or a separator. */
+/** The height of a block that is neither text nor media, such as a button or a separator. */
 const OTHER_HEIGHT = 48;
 
-/** How high the row of a block is likely to be that was never drawn. */
+/** Estimates the height of a row that was never rendered. */
 export const estimateHeight = (row: Block, width: number): number =>
 	flattenBlocks([row]).reduce((height, block) => height + estimateOwnHeight(block, width), 0);
 
-/** Without that of the blocks inside. */
+/** Estimates the height of a block without its inner blocks. */
 function estimateOwnHeight({ name, attributes, innerBlocks }: Block, width: number): number {
 	if (attributes.content !== undefined) {
 		const perLine = Math.max(1, (width - MARGINS.horizontal) / LETTER_WIDTH);

@@ -11,7 +11,7 @@ const styles = StyleSheet.create({
 	touchArea: { height: 80 },
 });
 
-/** The room below the last block: a tap there adds a paragraph. */
+/** The space below the last block. A tap there adds a paragraph. */
 export function BlockListFooter({
 	isEmpty = false,
 	withFooter = true,
@@ -26,7 +26,7 @@ export function BlockListFooter({
 	const label = __('Add paragraph block');
 	return (
 		<TouchableWithoutFeedback
-			// An empty post has a prompt of that name.
+			// In an empty post, the appender has the same label, so the footer is hidden from screen readers.
 			accessible={!isEmpty}
 			accessibilityRole="button"
 			accessibilityLabel={label}

@@ -9,7 +9,7 @@ interface BlockGridTileProps {
 	children?: ReactNode;
 }
 
-/** The tiles of a row share its width, also those of a last row that isn't full. */
+/** Returns the width of a tile. The tiles of a row fill it, even in a last row with fewer tiles. */
 function getTileWidth({
 	numOfColumns,
 	tileCount,

@@ -3,7 +3,7 @@ import { type ReactNode, useEffect } from 'react';
 import { type LayoutChangeEvent, View } from 'react-native';
 import { useBlockListContext } from './block-list-context';
 
-/** Holds one row of the root list and notes where it lies. */
+/** Wraps a row of the post's list, and records the row's position and size. */
 export function BlockListItemCell({ item, ...props }: RowCellProps): ReactNode {
 	const { blocksLayouts, updateBlocksLayouts } = useBlockListContext();
 	useEffect(

@@ -7,7 +7,7 @@ import { BlockListEntry } from './block-list-entry';
 import { estimateHeight } from './estimate-height';
 import type { BlockListProps } from './types';
 
-/** A list's properties, with what it has found out itself. */
+/** The props of a list, with its measured width and its final margins. */
 export interface ListProps extends BlockListProps {
 	blockWidth: number;
 	marginVertical: number;
@@ -23,7 +23,10 @@ export function getShownBlocks(
 	return filterInnerBlocks ? filterInnerBlocks(order) : order;
 }
 
-/** The rows of a list that hold the selected and the dragged block: caret and finger would lose them. */
+/**
+ * Returns the rows with the selected and the dragged block. They stay mounted when they are off the screen,
+ * as the caret or the drag would be lost.
+ */
 function useKeptRows(rootClientId: string | undefined): string[] {
 	const { selected, dragged } = useSelect(
 		(select) => {
@@ -44,7 +47,7 @@ function useKeptRows(rootClientId: string | undefined): string[] {
 	return [selected, dragged].filter((clientId) => clientId !== undefined);
 }
 
-/** The blocks of a list, as far as they are near the screen. */
+/** Renders the rows of a list that are near the screen. */
 export function Rows({
 	Cell,
 	...props
@@ -59,7 +62,8 @@ export function Rows({
 	const hasInnerAppender = Boolean(props.renderAppender);
 	const isStackedHorizontally = props.orientation === 'horizontal';
 	const numOfColumns = props.gridProperties?.numColumns;
-	// Only tiles depend on their neighbours: other rows aren't drawn again when one comes or goes.
+	// Only the width of tiles depends on the other rows, so other lists don't render all rows when a block is
+	// added or removed.
 	const tiles = numOfColumns ? clientIds : undefined;
 	const renderItem = useCallback(
 		(clientId: string) => (

@@ -3,22 +3,22 @@ import type { RenderAppender } from '../appender';
 import type { ContentStyle } from '../block/edit-props';
 
 export interface BlockListProps {
-	/** Absent for the post itself, the one list that scrolls. */
+	/** The container; undefined for the post itself, whose list is the only one that scrolls. */
 	rootClientId?: string;
-	/** Stands above the first block of the post. */
+	/** Shown above the first block of the post. */
 	header?: ReactElement;
 	/** Whether a tap below the last block adds a paragraph. */
 	withFooter?: boolean;
-	/** The container's own appender, or false for none. */
+	/** Renders the container's own appender; false for no appender. */
 	renderAppender?: RenderAppender;
-	/** Draws what stands in the footer's place while there is none. */
+	/** Renders a view in place of the footer if there is no footer. */
 	renderFooterAppender?: () => ReactNode;
 	orientation?: 'horizontal' | 'vertical';
 	horizontal?: boolean;
 	horizontalAlignment?: 'left' | 'center' | 'right';
 	marginVertical?: number;
 	marginHorizontal?: number;
-	/** Absent: the list measures itself. */
+	/** Without it, the list measures its own width. */
 	blockWidth?: number;
 	parentWidth?: number;
 	contentResizeMode?: 'stretch';

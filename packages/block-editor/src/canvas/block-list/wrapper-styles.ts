@@ -28,7 +28,10 @@ interface BlockPlacement {
 	reversed?: boolean;
 }
 
-/** As far as blocks follow it: its exact height, which the keyboard changes, is nothing to them. */
+/**
+ * The properties of the window that the width of blocks depends on. Its exact height isn't among them, as the
+ * keyboard changes that.
+ */
 interface WindowShape {
 	width: number;
 	isLandscape: boolean;
@@ -86,14 +89,17 @@ function getBlockMargin(
 	return isNarrowInFullWidth ? marginHorizontal * 2 : marginHorizontal;
 }
 
-/** How wide a block may be and how far it keeps from the edge, by its alignment and that of its parent. */
+/**
+ * Returns the width of a block and its distance from the edge. Both depend on the block's alignment and on
+ * that of its parent.
+ */
 export function useEditorWrapperStyles(
 	placement: BlockPlacement = {},
 ): readonly [[ViewStyle, ViewStyle], number] {
 	const { width, height } = useWindowDimensions();
 	const { align, blockName, contentResizeMode, hasParents, parentBlockName, reversed } = placement;
 	const isLandscape = width >= height;
-	// There the theme's layout tells how wide a post is, and a container's blocks are as wide as that.
+	// In a browser, the theme's layout sets the width of blocks instead.
 	const isInPage = useContext(IsInPage);
 	const wrapperStyles = useMemo((): [ViewStyle, ViewStyle] => {
 		const base =

@@ -17,7 +17,7 @@ import { BlockTouchWrapper } from './touch-wrapper';
 import { type BlockActions, useBlockActions } from './use-block-actions';
 import { useMergedStyle } from './use-merged-style';
 
-/** What a list tells each of its blocks. */
+/** The props that a list passes to each of its blocks. */
 export interface BlockListBlockProps {
 	clientId: string;
 	rootClientId?: string;
@@ -32,14 +32,14 @@ export interface BlockListBlockProps {
 	parentWidth?: number;
 }
 
-/** Properties of a block's wrapper that its type and the block supports add. */
+/** The props of a block's wrapper that the block type and the block supports add. */
 interface WrapperProps {
 	className?: string;
 	style?: MergedStyle;
 	[name: string]: unknown;
 }
 
-/** What views around a block, added through the filter, receive and may change. */
+/** The props that components added by the filter "editor.BlockListBlock" receive, and may change. */
 interface FilteredBlockProps extends BlockListBlockProps, BlockActions {
 	block: BlockRecord;
 	name: string;
@@ -86,7 +86,8 @@ function useBlockState({ clientId, rootClientId, name, isSelected }: FilteredBlo
 			const hasInnerBlocks = getBlockCount(clientId) > 0;
 			return {
 				hasInnerBlocks,
-				// A block without any needn't be asked again whenever the selection moves.
+				// The short-circuit spares blocks without inner blocks an update whenever the selection
+				// changes.
 				isDescendentBlockSelected: hasInnerBlocks && hasSelectedInnerBlock(clientId, true),
 				blockEditingMode: getBlockEditingMode(clientId),
 				mayDisplayControls:
@@ -99,7 +100,7 @@ function useBlockState({ clientId, rootClientId, name, isSelected }: FilteredBlo
 	);
 }
 
-/** Stands under the block's own view, and is as wide as that may be. */
+/** An empty view under the block's own view that measures the available width. */
 const ContentRuler = memo(function ContentRuler({
 	setWidth,
 }: {
@@ -173,7 +174,7 @@ function BlockView(props: FilteredBlockProps): ReactNode {
 
 const FilteredBlock = withFilters('editor.BlockListBlock')(BlockView);
 
-/** One block of a list: its own view, and the chrome that every block has. */
+/** A block of a list: its own view, and the frame and the controls that all blocks share. */
 export const BlockListBlock = memo(function BlockListBlock(props: BlockListBlockProps): ReactNode {
 	const { clientId, rootClientId } = props;
 	const actions = useBlockActions(clientId);
@@ -181,7 +182,7 @@ export const BlockListBlock = memo(function BlockListBlock(props: BlockListBlock
 		(select) => {
 			const selectors = unlock<Selectors>(select(store));
 			const block = selectors.getBlockWithoutAttributes(clientId);
-			// A block that was just removed is drawn no more.
+			// A block that was just removed may render once more.
 			return block
 				? {
 						block,

@@ -4,38 +4,41 @@ import type { BlockContextValue } from '../../edit-context/block-context';
 import type { RichTextProps } from '../../rich-text';
 import type { MergedStyle } from '../../styles/global-styles';
 
-/** The sizes that a container has worked out for its blocks, by their client ids. */
+/** The sizes that a container computed for its inner blocks, by client id. */
 export type ContentStyle = Readonly<Record<string, ViewStyle>>;
 
-/** What the block list gives the view of every block. */
+/** The props that the view of every block gets. */
 export interface BlockEditProps<Attributes> {
 	attributes: Attributes;
 	setAttributes: (attributes: Partial<Attributes>) => void;
 	clientId: string;
 	name: string;
 	isSelected: boolean;
-	/** The values that the type asks for by `usesContext`. */
+	/** The context values that the block type lists in `usesContext`. */
 	context: BlockContextValue;
-	/** The room that the view has. */
+	/** The available width, in points. */
 	blockWidth: number;
 	parentWidth?: number;
 	contentStyle?: ContentStyle;
-	/** Removes the container, where that can't do without this block. */
+	/** Removes the container, if it makes no sense without this block. */
 	onDeleteBlock?: () => void;
-	/** How the container aligns its text. */
+	/** The text alignment of the container. */
 	parentBlockAlignment?: string;
-	/** The theme's style for this block with the block's own laid over it. */
+	/** The theme's style for this block, merged with the block's own. */
 	style?: MergedStyle;
-	/** What the type and its supports ask of the block's frame. */
+	/** The props of the block's wrapper that the block type and its supports add. */
 	wrapperProps?: {
 		style?: { borderColor?: string; background?: string; backgroundColor?: string };
 	};
-	/** A container has them in a page, whose style sheets and controls see to its layout. */
+	/**
+	 * The classes for the layout of a container. Set only in a browser, where style sheets arrange the inner
+	 * blocks.
+	 */
 	__unstableLayoutClassNames?: string;
 	onFocus: () => void;
-	/** Absent when the block's list is locked. */
+	/** Undefined if the list of blocks is locked. */
 	insertBlocksAfter?: (blocks: Block | Block[]) => void;
-	/** These three are absent when the block may not be removed. */
+	/** Undefined if the block can't be removed, as are `onReplace` and `onRemove`. */
 	mergeBlocks?: RichTextProps['onMerge'];
 	onReplace?: RichTextProps['onReplace'];
 	onRemove?: () => void;

@@ -14,7 +14,10 @@ interface BlockErrorBoundaryState {
 	hasError: boolean;
 }
 
-/** Keeps the failure of one block's view away from all the others, and tells the host of it. */
+/**
+ * Catches errors of a single block's view, so that the other blocks stay usable, and reports them to the
+ * host.
+ */
 export class BlockErrorBoundary extends Component<
 	BlockErrorBoundaryProps,
 	BlockErrorBoundaryState
@@ -25,7 +28,10 @@ export class BlockErrorBoundary extends Component<
 		return { hasError: true };
 	}
 
-	/** In the toolbar, the next block takes over the views of the last one. */
+	/**
+	 * Resets the error when the block changes: the toolbar reuses this boundary for the controls of the next
+	 * selected block.
+	 */
 	static getDerivedStateFromProps(
 		{ block: { clientId } }: BlockErrorBoundaryProps,
 		state: BlockErrorBoundaryState,

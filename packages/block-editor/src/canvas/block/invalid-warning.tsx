@@ -7,7 +7,10 @@ import { Warning } from '../../edit-context';
 import { store } from '../../store';
 import { recoverBlock } from './recover-block';
 
-/** Stands in for a block whose saved text isn't what its type writes; a tap builds it anew. */
+/**
+ * Shown in place of an invalid block, whose saved markup isn't what its type would save. A tap rebuilds the
+ * block.
+ */
 export function BlockInvalidWarning({ clientId }: { clientId: string }): ReactNode {
 	const block = useSelect((select) => select(store).getBlock(clientId), [clientId]);
 	const registry = useRegistry();
@@ -18,7 +21,8 @@ export function BlockInvalidWarning({ clientId }: { clientId: string }): ReactNo
 		if (block) {
 			const { replaceBlocks, selectBlock } = registry.dispatch(store);
 			registry.batch(() => {
-				// Whatever takes its place is selected then, and what is done next is done to that.
+				// The block is selected first, so that the block that replaces it becomes selected and the
+				// user's next action applies to that.
 				selectBlock(clientId);
 				replaceBlocks(clientId, recoverBlock(block), 0);
 			});

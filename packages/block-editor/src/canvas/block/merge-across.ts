@@ -5,17 +5,24 @@ import { store } from '../../store';
 import type { Dispatch } from '../../store/actions/thunk';
 import { isBlankBlock, isEmptyLine, showsItself, showsWhenEmpty } from '../../store/blank-block';
 
-/** What happens when somebody deletes across the border of a block: forward at its end, else at its start. */
+/**
+ * Handles a deletion across the border of a block: with Delete at the end of its text (`isForward`), or with
+ * Backspace at the start.
+ */
 export function mergeAcross(registry: Registry, clientId: string, isForward: boolean): void {
 	const select = registry.select(store);
 	const dispatch = unlock<Dispatch>(registry.dispatch(store));
 	const container = select.getBlockRootClientId(clientId);
 
-	/** Puts the first block of a container before it, as plain text if need be. */
+	/**
+	 * Moves the first block of a container out of it, to the position before the container. The block becomes
+	 * plain text if the surrounding list doesn't accept it.
+	 */
 	function moveFirstUp(from: string, updateSelection: boolean): void {
 		const target = select.getBlockRootClientId(from) ?? '';
 		const [first, ...others] = select.getBlocks(from);
-		// What a synced pattern holds stands in other posts too, and a damaged container may say more itself.
+		// The content of a synced pattern is shared with other posts, and an invalid container may contain
+		// text that the editor doesn't know of.
 		if (!first || select.areInnerBlocksControlled(from) || !select.isBlockValid(from)) {
 			return;
 		}
@@ -24,7 +31,7 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 		const isKept = isLast ? showsWhenEmpty(whole) : showsItself(whole);
 		if (isKept && (isEmptyLine(first) || isBlankBlock(first))) {
 			registry.batch(() => {
-				// The last line stays, for whoever writes there again.
+				// The last text block of the container stays, so that the user can write in it again.
 				if (!isLast) {
 					dispatch.removeBlock(first.clientId, false);
 				}
@@ -32,7 +39,8 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 			});
 			return;
 		}
-		// What a container says by itself, as a quote does its citation, outlasts it.
+		// The container's own text remains as blocks when the container is removed, such as the citation of a
+		// quote.
 		const { name, attributes } = whole;
 		const remains = isLast ? getBlockType(name)?.transforms?.ungroup?.(attributes, []) : undefined;
 		if (isLast && isBlankBlock(first) && !remains?.length) {

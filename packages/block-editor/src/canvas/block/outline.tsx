@@ -11,7 +11,10 @@ interface OutlinedBlock {
 	name: string;
 }
 
-/** How a selected block is framed; nothing where its content shows by itself that it is selected. */
+/**
+ * Returns the shape of the frame around a selected block, or undefined if the block's content shows the
+ * selection itself.
+ */
 function getOutlineForm({
 	blockCategory,
 	hasInnerBlocks,
@@ -48,7 +51,8 @@ const useStyles = createStyles((colors) => ({
 		borderColor: colors.accent,
 		zIndex: 1,
 	},
-	// Around the block, not on it: what stands at its edge, such as a quote's bar, stays whole.
+	// The frame is drawn outside of the block's bounds, so that it doesn't cover anything at the block's
+	// edge, such as the bar of a quote.
 	compact: { top: -LINE, bottom: -LINE, left: -LINE, right: -LINE },
 	text: { left: -LINE, right: -LINE },
 }));

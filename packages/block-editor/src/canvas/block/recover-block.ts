@@ -10,7 +10,7 @@ import { createBody } from '@veltrane/html';
 
 const readText = (html: string): string => createBody(html).textContent.replace(/\s+/g, '');
 
-/** The addresses of its pictures, players and frames, and those that it links to. */
+/** Returns all addresses in the HTML: those of pictures, players, frames and links. */
 const readAddresses = (html: string): string[] =>
 	createBody(html)
 		.querySelectorAll('[src], [href], object[data]')
@@ -18,7 +18,10 @@ const readAddresses = (html: string): string[] =>
 			['src', 'href', 'data'].flatMap((name) => element.getAttribute(name) ?? []),
 		);
 
-/** Whether the block writes all words and addresses that stand in the HTML, around its inner blocks. */
+/**
+ * Whether the block's saved markup contains all text and addresses of this HTML, which excludes the inner
+ * blocks.
+ */
 function keepsContent({ name, attributes }: Block, html: string): boolean {
 	try {
 		const saved = getSaveContent(name, attributes);
@@ -33,8 +36,8 @@ function keepsContent({ name, attributes }: Block, html: string): boolean {
 }
 
 /**
- * Valid blocks in the place of one whose HTML isn't what its type writes: the same kind of block, made of
- * what could be read of it, or blocks made of its HTML where something in it would be lost otherwise.
+ * Returns valid blocks to replace an invalid one: a block of the same type with the attributes that could be
+ * read. If that would lose text or addresses, the block's HTML is converted to blocks instead.
  */
 export function recoverBlock(block: Block): Block[] {
 	const { name, innerBlocks, originalContent = '' } = block;
@@ -44,7 +47,7 @@ export function recoverBlock(block: Block): Block[] {
 	if (!keepsContent(recovered, originalContent)) {
 		return [...rawHandler({ HTML: originalContent }), ...innerBlocks];
 	}
-	// Blocks that got into one which holds none follow it.
+	// If the block type saves no inner blocks, they are put after the block.
 	return innerBlocks.length === 0 || writesInnerBlocks(name, attributes)
 		? [recovered]
 		: [createBlock(name, attributes), ...innerBlocks];

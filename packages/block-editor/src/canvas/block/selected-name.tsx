@@ -7,13 +7,14 @@ import { useSpokenPlace } from '../../toolbar/use-spoken-place';
 
 interface SelectedNameProps {
 	clientId: string;
-	/** Otherwise something in it is: whoever writes there hears in what. */
+	/** Whether the block itself is selected, and not a block inside it. */
 	isSelected: boolean;
 }
 
 /**
- * Names the selected block, and each around it, for a screen reader, which finds in there only what can be edited,
- * and in some blocks nothing. It hears where the block is moved to.
+ * Tells screen readers the name of the selected block and of each container around it. Without this, they
+ * would find only the editable parts of the block, and in some blocks nothing. When the block is moved, its
+ * new position is announced.
  */
 export function SelectedName(props: SelectedNameProps): ReactNode {
 	const isScreenReaderOn = useScreenReaderState();

@@ -51,12 +51,18 @@ interface BlockTouchWrapperProps extends BlockFrameProps {
 
 const styles = StyleSheet.create({ touchable: { flex: 1 } });
 
-/** The block's own view reaches its frame past what lies between: it changes with every letter. */
+/**
+ * Passes the block's own view through the memoized frame: the view changes with every letter, while the frame
+ * doesn't.
+ */
 const Content = createContext<ReactNode>(null);
 
 const FramedContent = (): ReactNode => useContext(Content);
 
-/** The area of a block: a tap selects it, and the screen reader announces it as a whole until then. */
+/**
+ * The touchable area of a block. A tap selects the block. Until then, screen readers treat the block as a
+ * single element.
+ */
 export function BlockTouchWrapper({
 	attributes,
 	marginHorizontal,
@@ -66,7 +72,7 @@ export function BlockTouchWrapper({
 	...frame
 }: BlockTouchWrapperProps): ReactNode {
 	const { clientId, name, isSelected, isDescendentBlockSelected } = frame;
-	// A page's buttons can't hold text fields, or other buttons.
+	// In HTML, a button can't contain text fields or other buttons.
 	const role = useContext(IsInPage) ? 'group' : undefined;
 	const elementRef = useRef<View>(null);
 	const [wayBack, setWayBack] = useState<ViewProps>();
@@ -77,12 +83,13 @@ export function BlockTouchWrapper({
 			attributes={attributes}
 			clientId={clientId}
 			name={name}
-			// On Android a view that isn't accessible loses the focus of a keyboard, which then starts from the top.
+			// On Android, a view that stops being accessible loses the focus of a hardware keyboard, which
+			// then starts again at the top of the screen.
 			accessible={isClosed || Platform.OS === 'android'}
 			importantForAccessibility={isClosed ? 'auto' : 'no'}
 			onLayout={onLayout}
 			onPress={hearOnceDrawn(({ nativeEvent }) => {
-				// Only a key presses without a place.
+				// Only a press by a key has no coordinates.
 				if (isSelected && nativeEvent?.pageX === undefined) {
 					setWayBack(enterTools());
 				}
@@ -111,8 +118,8 @@ interface LabelledTouchableProps
 		Pick<BlockTouchWrapperProps, 'attributes' | 'clientId' | 'name'> {}
 
 /**
- * Apart from what it holds, which isn't drawn again when a block before it comes or goes. All blocks behind that get
- * another row, and whoever writes doesn't wait for them.
+ * Separate from its content, as the label contains the block's row. When a block is added or removed, all
+ * blocks after it get a new label, but their content doesn't have to render.
  */
 function LabelledTouchable(props: LabelledTouchableProps): ReactNode {
 	const { clientId } = props;
@@ -154,7 +161,7 @@ const TouchableRow = memo(function TouchableRow({
 	);
 });
 
-/** What every block has around its own view. */
+/** The frame, the name and the error handling that every block has around its own view. */
 const BlockFrame = memo(function BlockFrame({
 	blockCategory,
 	clientId,
@@ -179,7 +186,7 @@ const BlockFrame = memo(function BlockFrame({
 						clientId={clientId}
 						isSelected={isSelected}
 						isSpokenFor={!isSelected && !isDescendentBlockSelected}
-						// What is selected inside gets the touches.
+						// While a block inside is selected, touches belong to that block.
 						enabled={!hasInnerBlocks || isSelected || !isDescendentBlockSelected}
 					>
 						<FramedContent />

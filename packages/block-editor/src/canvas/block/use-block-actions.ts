@@ -9,9 +9,9 @@ import { mergeAcross } from './merge-across';
 
 type Attributes = Block['attributes'];
 
-/** What the view of a block can do to it. Each reads the store when it is called. */
+/** The actions that a block's view can call. Each reads the current state of the store when it is called. */
 export interface BlockActions {
-	/** Writes attributes, to all selected blocks when this is one of several. */
+	/** Sets attributes of the block. If it is one of several selected blocks, sets them on all of these. */
 	setAttributes(attributes: Attributes): void;
 	onInsertBlocks(blocks: Block[], index?: number): void;
 	onInsertBlocksAfter(blocks: Block[]): void;
@@ -34,7 +34,8 @@ export function createBlockActions(registry: Registry, clientId: string): BlockA
 	return {
 		setAttributes(attributes) {
 			const selected = select.getMultiSelectedBlockClientIds();
-			// A block outside the selection that writes by itself, as an upload does, means itself alone.
+			// A block outside of the selection can set attributes too, such as after an upload. Then only
+			// this block changes.
 			const clientIds = selected.includes(clientId) ? selected : [clientId];
 			dispatch.updateBlockAttributes(clientIds, attributes);
 		},
@@ -51,7 +52,7 @@ export function createBlockActions(registry: Registry, clientId: string): BlockA
 		},
 		onRemove: () => dispatch.removeBlock(clientId),
 		onFocus() {
-			// A finger may have met it just before it went.
+			// The block may have been removed right after the touch.
 			if (select.getBlockName(clientId) && !select.isBlockSelected(clientId)) {
 				dispatch.selectBlock(clientId);
 			}
@@ -60,7 +61,7 @@ export function createBlockActions(registry: Registry, clientId: string): BlockA
 	};
 }
 
-/** The same functions as long as the block is the same. */
+/** Returns the block's actions. The functions stay the same for the same block. */
 export function useBlockActions(clientId: string): BlockActions {
 	const registry = useRegistry();
 	return useMemo(() => createBlockActions(registry, clientId), [registry, clientId]);

@@ -12,10 +12,10 @@ import {
 import { store } from '../../store';
 import { useFontSizes } from '../../styles/preset-attributes/use-presets';
 
-/** What the look of a block is made of. */
+/** The arguments that a block's style is computed from. */
 type Ingredients = Parameters<typeof getMergedGlobalStyles>;
 
-/** The look of a block; the same object until something that it is made of has changed. */
+/** Returns the merged style of a block. The object stays the same until one of its sources changes. */
 export function useMergedStyle(
 	name: string,
 	attributes: Block['attributes'],

@@ -13,7 +13,7 @@ interface ShownBlock {
 	elementRef: RefObject<View | null>;
 }
 
-/** What is followed of the selected block. */
+/** The state of the selected block to which the list reacts by scrolling. */
 interface Followed {
 	index?: number;
 	wasJustInserted?: boolean;
@@ -24,9 +24,9 @@ interface Followed {
 const NOT_SELECTED: Followed = {};
 
 /**
- * Goes to a block that is selected, or moved or edited while it is, far from the screen. One that was just
- * picked in the inserter is brought into view from anywhere, once. The returned function is to be called
- * whenever the block has been laid out.
+ * Scrolls to the block when it is selected, moved or edited while it is far from the screen. A block that was
+ * just inserted from the inserter is always scrolled into view once. The returned function has to be called
+ * whenever the block was laid out.
  */
 export function useScrollToBlock({ clientId, isSelected, elementRef }: ShownBlock): () => void {
 	const { scrollRef } = useBlockListContext();
@@ -54,7 +54,7 @@ export function useScrollToBlock({ clientId, isSelected, elementRef }: ShownBloc
 		const before = last.current;
 		last.current = { post, attributes };
 		const isEdited = before.post && post && attributes !== before.attributes;
-		// The end of an upload takes nobody away from what they read.
+		// Derived changes, such as the end of an upload, don't scroll, as the user may be reading elsewhere.
 		if (isEdited && !isDerivedFrom(post, before.post!)) {
 			scrollRef?.jumpToElement(elementRef);
 		}

@@ -4,10 +4,13 @@ import type { BlockListProps } from '../block-list';
 
 export interface Arrangement {
 	layout: Layout;
-	/** The classes by which style sheets know that layout. */
+	/** The CSS classes of the layout. */
 	className?: string;
 	List: ComponentType<BlockListProps>;
 }
 
-/** How a page lays out the inner blocks of the block around; without it, that block's view does. */
+/**
+ * The layout for the inner blocks of the current block in a browser. Undefined on phones, where the block's
+ * view arranges them.
+ */
 export const ArrangementContext = createContext<Arrangement | undefined>(undefined);

@@ -10,10 +10,13 @@ import {
 import { store } from '../../store';
 import { UnsupportedBlockDetails, useUnsupportedEditorCapabilities } from '../unsupported-block';
 
-/** How many containers may stand around a block that is still drawn. */
+/** The maximum number of containers around a block. Blocks that are nested more deeply aren't rendered. */
 export const MAX_NESTING_DEPTH = 10;
 
-/** Stands in a container whose inner blocks would be too narrow to be of use. */
+/**
+ * Shown in place of a container's inner blocks if they are nested so deeply that they would be too narrow to
+ * use.
+ */
 export function DeepNestingWarning({ clientId }: { clientId: string }): ReactNode {
 	const [showDetails, setShowDetails] = useState(false);
 	const isSelected = useSelect((select) => select(store).isBlockSelected(clientId), [clientId]);
@@ -36,7 +39,7 @@ export function DeepNestingWarning({ clientId }: { clientId: string }): ReactNod
 	return (
 		<>
 			<Pressable
-				// The first tap is the block list's: it selects the block.
+				// Until the block is selected, taps go to the block itself, which selects it.
 				pointerEvents={isSelected ? 'auto' : 'none'}
 				accessibilityLabel={__('Warning message')}
 				accessibilityRole="button"

@@ -9,7 +9,7 @@ import type { InnerBlocksOptions } from './types';
 export { MAX_NESTING_DEPTH } from './deep-nesting-warning';
 export type { InnerBlocksOptions } from './types';
 
-/** The blocks inside the block that this view stands in. */
+/** Renders the inner blocks of the current block. */
 export function InnerBlocks(options: InnerBlocksOptions): ReactNode {
 	const { clientId } = useBlockEditContext();
 	const props = { ...options, clientId: options.clientId ?? clientId ?? '' };
@@ -23,10 +23,10 @@ export function InnerBlocks(options: InnerBlocksOptions): ReactNode {
 InnerBlocks.DefaultBlockAppender = InnerBlocksDefaultAppender;
 InnerBlocks.ButtonBlockAppender = ButtonBlockAppender;
 
-/** Where the inner blocks go in what a container saves. */
+/** Marks where the inner blocks are inserted into the markup that a container saves. */
 InnerBlocks.Content = (): ReactNode => __unstableGetInnerBlocksProps().children as ReactNode;
 
-/** Adds the inner blocks to the properties of a wrapper that the container draws itself. */
+/** Adds the inner blocks to the props of a wrapper that the container renders itself. */
 export function useInnerBlocksProps<Props extends { ref?: Ref<unknown> }>(
 	props: Props = {} as Props,
 	options: InnerBlocksOptions = {},

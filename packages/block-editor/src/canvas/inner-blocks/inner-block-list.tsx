@@ -14,7 +14,10 @@ import { useProvidedBlockContext } from './use-provided-block-context';
 
 export type InnerBlockListProps = InnerBlocksOptions & { clientId: string };
 
-/** The blocks of a container, with everything that the container has to say about them. */
+/**
+ * Renders the inner blocks of a container, and applies the container's template, lock, layout and context to
+ * them.
+ */
 export function InnerBlockList(props: InnerBlockListProps): ReactNode {
 	const { clientId, template, templateLock } = props;
 	const arrangement = useContext(ArrangementContext);
@@ -68,7 +71,10 @@ export function InnerBlockList(props: InnerBlockListProps): ReactNode {
 	);
 }
 
-/** The same for a container whose inner blocks somebody else keeps. */
+/**
+ * Renders the inner blocks of a controlled container, whose blocks are passed as `value` and kept outside of
+ * the post.
+ */
 export function ControlledInnerBlockList(props: InnerBlockListProps & BlocksOwner): ReactNode {
 	useControlledBlocksSync(props);
 	return <InnerBlockList {...props} />;

@@ -4,20 +4,20 @@ import type { Layout } from '../../styles/layout';
 import type { BlocksOwner } from '../../provider';
 import type { BlockListSettings, TemplateLock } from '../../store/state/types';
 
-/** What a container says about the blocks inside it. */
+/** The options with which a container describes its inner blocks. */
 export interface InnerBlocksOptions
 	extends
 		Partial<BlocksOwner>,
 		Omit<BlockListSettings, 'templateLock'>,
 		Omit<BlockListProps, 'rootClientId' | 'header' | 'withFooter' | 'orientation'> {
-	/** By default the block that the view stands in. */
+	/** The container; by default the current block. */
 	clientId?: string;
 	__experimentalDefaultBlock?: BlockListSettings['defaultBlock'];
 	__experimentalDirectInsert?: boolean;
 	template?: BlockTemplate;
-	/** Absent: the lock of the container around. */
+	/** If undefined, the lock of the surrounding container applies. */
 	templateLock?: TemplateLock;
-	/** Whether blocks that the template brings are selected with the container. */
+	/** Whether the first block of the template is selected when the template fills the container. */
 	templateInsertUpdatesSelection?: boolean;
 	layout?: Layout;
 }

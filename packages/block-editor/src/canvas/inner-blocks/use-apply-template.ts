@@ -14,13 +14,16 @@ import type { Dispatch } from '../../store/actions/thunk';
 import { isBlankBlock } from '../../store/blank-block';
 import type { TemplateLock } from '../../store/state/types';
 
-/** Whether something that somebody wrote stands in one list and not in the other. */
+/** Whether `next` lacks a block of the first list that has content. */
 function losesContent(blocks: readonly Block[], next: readonly Block[]): boolean {
 	const kept = new Set(flattenBlocks(next).map(({ clientId }) => clientId));
 	return flattenBlocks(blocks).some((block) => !kept.has(block.clientId) && !isBlankBlock(block));
 }
 
-/** Fills an empty container from its template; a locked one is made to follow it, as far as nothing is lost. */
+/**
+ * Fills an empty container with the blocks of its template. A fully locked container is changed to match its
+ * template, unless that would lose content.
+ */
 export function useApplyInnerBlocksTemplate(
 	clientId: string,
 	template: BlockTemplate | undefined,
@@ -60,7 +63,8 @@ export function useApplyInnerBlocksTemplate(
 						select.getSelectedBlocksInitialCaretPosition(),
 					),
 			);
-			// What was typed behind the command that brought the container is meant for its first text.
+			// Text that the user types right after inserting the container belongs into its first text block,
+			// which therefore has to render at once.
 			if (updateSelection) drawFirst();
 		});
 		return () => {

@@ -8,7 +8,7 @@ import type { BlockListSettings, TemplateLock } from '../../store/state/types';
 import { useStable } from './use-stable';
 import type { InnerBlocksOptions } from './types';
 
-/** Settings that wait for the end of the current drawing, to be written all at once. */
+/** The settings that were collected during the current render. They are written to the store together. */
 const waiting = new WeakMap<Registry, Map<string, BlockListSettings>>();
 
 function write(registry: Registry, clientId: string, settings: BlockListSettings): void {
@@ -20,7 +20,8 @@ function write(registry: Registry, clientId: string, settings: BlockListSettings
 	waiting.set(registry, new Map([[clientId, settings]]));
 	queueMicrotask(() => {
 		const all = waiting.get(registry)!;
-		// Taken before they are written: what comes in meanwhile starts a round of its own.
+		// Removed before the store is updated, so that settings which arrive during the update are written in
+		// a further round.
 		waiting.delete(registry);
 		registry.dispatch(store).updateBlockListSettings(Object.fromEntries(all));
 	});
@@ -35,7 +36,7 @@ function withoutAbsent<Settings extends object>(settings: Settings): Settings {
 	) as Settings;
 }
 
-/** Lets the store know what a container admits and how it arranges it. */
+/** Stores which blocks a container accepts, and how it arranges them. */
 export function useInnerBlockListSettings(
 	clientId: string,
 	parentLock: TemplateLock,

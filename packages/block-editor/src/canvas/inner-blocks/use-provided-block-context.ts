@@ -3,7 +3,10 @@ import { useSelect } from '@veltrane/data/react';
 import type { BlockContextValue } from '../../edit-context';
 import { store } from '../../store';
 
-/** What a container tells the blocks inside it; the same object until one of those values changes. */
+/**
+ * Returns the context values that a container provides to its inner blocks. The object stays the same until
+ * one of them changes.
+ */
 export const useProvidedBlockContext = (clientId: string): BlockContextValue | undefined =>
 	useSelect(
 		(select) => {

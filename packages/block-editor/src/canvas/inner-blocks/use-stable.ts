@@ -1,7 +1,7 @@
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { useRef } from 'react';
 
-/** The same object as long as its content is the same. */
+/** Returns the former object as long as its members are equal. */
 export function useStable<Value>(value: Value): Value {
 	const held = useRef(value);
 	if (!isShallowEqual(held.current, value)) {

@@ -10,21 +10,24 @@ export interface UnsupportedBlockDetailsProps {
 	clientId: string;
 	showSheet: boolean;
 	onCloseSheet: () => void;
-	/** What the host is to call the block, in place of its type's title. */
+	/** The name of the block that the host shows in its web editor, instead of the title of the block's type. */
 	customBlockTitle?: string;
 	icon?: IconSource;
 	title: string;
 	description?: string;
-	/** In place of the usual words for the way to the web editor. */
+	/** The label of the button that opens the web editor, instead of the default one. */
 	actionButtonLabel?: string;
-	/** What else can be done about the block. */
+	/** Further actions for the block. */
 	customActions?: readonly PanelAction[];
 }
 
-/** The host's screens can only come once the window of the sheet has gone for good. */
+/**
+ * The delay, in milliseconds, after which the sheet's window is gone. The host can't open a screen of its own
+ * before that.
+ */
 const HOST_DELAY = 100;
 
-/** Says why a block can't be edited here, and what can be done about it. */
+/** A sheet that explains why a block can't be edited here, and offers actions for it. */
 export function UnsupportedBlockDetails({
 	clientId,
 	showSheet,

@@ -3,10 +3,16 @@ import { useRegistry, useSelect } from '@veltrane/data/react';
 import { requestUnsupportedBlockFallback } from '@veltrane/host';
 import { store } from '../../store';
 
-/** Shown in many posts: changed in one of them, they would change in all. */
+/**
+ * The block types that are never opened in the web editor. A synced pattern is shared with other posts, which
+ * would all change.
+ */
 const NOT_FOR_WEB_EDITOR = ['core/block'];
 
-/** Whether the host can edit a block that the phone can't, and the way to have it do so. */
+/**
+ * Returns whether the host can edit a block that the phone can't, and a function that opens the block in the
+ * host's web editor.
+ */
 export function useUnsupportedEditorCapabilities(clientId: string) {
 	const registry = useRegistry();
 	const capabilities = useSelect(
@@ -27,7 +33,10 @@ export function useUnsupportedEditorCapabilities(clientId: string) {
 	);
 	return {
 		...capabilities,
-		/** Hands the block to the host, which gives it back with a "replaceBlock" once it was edited. */
+		/**
+		 * Passes the block to the host's web editor. When the user has edited it there, the host sends the
+		 * event "replaceBlock".
+		 */
 		openWebEditor(blockTitle: string): void {
 			const block = registry.select(store).getBlock(clientId);
 			requestUnsupportedBlockFallback(

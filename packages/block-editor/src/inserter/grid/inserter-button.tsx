@@ -117,8 +117,8 @@ const useStyles = createStyles((colors) => ({
 	},
 }));
 
-/** A tile with the icon and the name of something that can be inserted. */
+/** A tile with the icon and the name of an item of the inserter. */
 export const InserterButton = Object.assign(memo(Tile) as typeof Tile, {
-	/** The measures of a tile, for views that stand among them. */
+	/** The sizes of a tile, for other views in the same grid. */
 	Styles: { modalItem: styles.modalItem, modalIconWrapper: styles.modalIconWrapper },
 });
