@@ -1,4 +1,4 @@
-/** What a writer does to blocks, for sessions without a screen. */
+/** The functions by which users change blocks, for tests that run without views. */
 export { createBlockActions } from '../canvas/block/use-block-actions';
 export { onBlockDrop } from '../canvas/block-draggable/on-block-drop';
 export { recoverBlock } from '../canvas/block/recover-block';

@@ -2,7 +2,10 @@ import { type BlockSettings, registerBlockType } from '@veltrane/blocks';
 import { addAction } from '@veltrane/hooks';
 import { InnerBlocks } from '..';
 
-/** Gives editors that are mounted from now on the block "test/box": a container, unless told otherwise. */
+/**
+ * Adds a block type "test/box" to the editors that are mounted after this call. By default, the block is a
+ * container.
+ */
 export const addBoxBlock = (settings: BlockSettings = {}): void =>
 	addAction('native.post-register-core-blocks', 'test/box', () =>
 		registerBlockType('test/box', {
@@ -16,7 +19,7 @@ export const addBoxBlock = (settings: BlockSettings = {}): void =>
 		}),
 	);
 
-/** The blocks as posts have them. */
+/** Returns the markup of a paragraph, as it is stored in posts. */
 export const paragraph = (text: string): string =>
 	`<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 

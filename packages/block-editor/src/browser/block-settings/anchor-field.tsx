@@ -8,7 +8,8 @@ import { InspectorControls } from './inspector-controls';
 function Field({ anchor, onChange }: { anchor: string; onChange: (anchor: string) => void }) {
 	const input = useRef<HTMLInputElement>(null);
 	const caret = useRef<number | null>(null);
-	// A browser puts the caret at the end when a blank has become a dash.
+	// When `toAnchor` changes the typed text, such as a blank into a dash, the browser moves the caret to the
+	// end of the field. The effect puts the caret back.
 	useLayoutEffect(() => {
 		if (caret.current !== null) input.current?.setSelectionRange(caret.current, caret.current);
 		caret.current = null;
@@ -38,7 +39,10 @@ function Field({ anchor, onChange }: { anchor: string; onChange: (anchor: string
 	);
 }
 
-/** The name by which links find the block, among its advanced settings. Several blocks can't share one. */
+/**
+ * The field for the block's HTML anchor, which links refer to, in the advanced settings. Several blocks can't
+ * have the same anchor, so the field is shown for a single block only.
+ */
 export const AnchorField = ({
 	anchor = '',
 	isSelected,

@@ -12,7 +12,7 @@ import { SheetRows } from './sheet-rows';
 
 type Filter = NonNullable<Contribution['resetAllFilter']>;
 
-/** The tools of one group, with the menu that adds and resets them. */
+/** The controls of a group, with the menu that adds and resets them. */
 function Tools({ label, children }: { label: string; children: ReactNode }): ReactNode {
 	const registry = useRegistry();
 	const panelId = useSelect((select) => select(store).getSelectedBlockClientIds()[0], []);
@@ -58,12 +58,13 @@ export function BlockInspector(): ReactNode {
 	const { __unstableMarkLastChangeAsPersistent: endUndoStep } = useDispatch(store);
 	return (
 		clientId && (
-			// What was opened or added for one block is not for the next.
+			// The key resets opened panels and added controls when another block is selected.
 			<div
 				key={clientId}
 				role="presentation"
 				className="block-editor-block-inspector"
-				// Most controls write the one attribute `style`: undo would take back all that they did at once.
+				// Ends the undo step when a control loses the focus. Most controls change the same attribute,
+				// `style`, so that a single undo would otherwise revert all their changes.
 				onBlur={() => endUndoStep()}
 			>
 				<SheetRows />

@@ -10,18 +10,21 @@ import {
 
 export type Group = 'default' | 'advanced' | 'color' | 'background' | 'border' | 'dimensions';
 
-/** Apart from the slots of a phone's sheet, whose rows can't stand in a page. */
+/**
+ * Returns the name of a group's slot. The phone's settings sheet has other slots, as its rows need a sheet
+ * around them.
+ */
 export const slotOf = (group: Group): string => `BlockInspector/${group}`;
 
-/** What controls tell the panel that their group shares. */
+/** What controls tell the panel of their group, such as how to reset them. */
 export interface Contribution {
-	/** The panel's title, where it depends on the controls. */
+	/** The title of the panel, if it depends on the controls. */
 	label?: string;
-	/** Gives the attributes without what the controls set. */
+	/** Returns the attributes without the values that the controls set. */
 	resetAllFilter?: (attributes: BlockAttributeValues) => BlockAttributeValues;
 }
 
-/** Takes a contribution, and gives the function that takes it back. */
+/** Adds a contribution to the panel around the controls, and returns a function that removes it. */
 export const Contribute = createContext<((one: Contribution) => () => void) | undefined>(undefined);
 
 function Contributor({ label, resetAllFilter }: Contribution): null {
@@ -33,7 +36,7 @@ function Contributor({ label, resetAllFilter }: Contribution): null {
 	return null;
 }
 
-/** Puts a browser's controls into the settings of the block around, while that may show any. */
+/** Shows a block's controls in the browser's block settings, as long as the block may display controls. */
 export function InspectorControls({
 	group = 'default',
 	children,
@@ -45,7 +48,8 @@ export function InspectorControls({
 			<Fill name={slotOf(group)}>
 				<BlockEditContextProvider value={block}>
 					<Contributor {...contribution} />
-					{/* Drawn in the sidebar, they are out of reach of the boundary around their block. */}
+					{/* The controls are rendered in the sidebar, outside of the block's own error boundary, so
+					   they need another one. */}
 					<BlockErrorBoundary block={block} fallback={null}>
 						{children}
 					</BlockErrorBoundary>

@@ -1,4 +1,5 @@
-// A block's attributes as the value of the panels that edit a style, and back.
+// The panels for a block's style. Each panel edits a style tree, so the block's attributes are converted to
+// one and back.
 import { type BlockAttributeValues, getBlockSupport } from '@veltrane/blocks';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry } from '@veltrane/data/react';
@@ -40,7 +41,10 @@ import { TextPanel } from './text-panel';
 const ownStyle = ({ style }: BlockAttributeValues): StyleTree | undefined => style;
 const asOwnStyle = (style: StyleTree | undefined) => ({ style: cleanEmptyObject(style) });
 
-/** The frame that puts a panel's items into a group of the block's settings, and resets them there. */
+/**
+ * Returns a frame that shows a panel's controls in a group of the block's settings, and lets the group's menu
+ * reset them.
+ */
 const inGroup = (
 	group: Group,
 	toStyle: typeof ownStyle = ownStyle,
@@ -59,7 +63,7 @@ const inGroup = (
 			[resetAllFilter],
 		);
 		return (
-			// Only this one is named after what it holds: a border, a shadow or both.
+			// Only the border group is named after its controls: a border, a shadow or both.
 			<InspectorControls
 				group={group}
 				label={group === 'border' ? label : undefined}
@@ -75,7 +79,7 @@ const BackgroundInspectorControl = inGroup('background');
 const BorderInspectorControl = inGroup('border', borderAttributesToStyle, borderStyleToAttributes);
 const DimensionsInspectorControl = inGroup('dimensions');
 
-/** The items that a type wants shown before somebody adds them. */
+/** Returns the controls that the block type shows before the user adds them. */
 const defaultControlsOf = (name: string, support: string) =>
 	getBlockSupport(name, [support, '__experimentalDefaultControls']) as
 		| Record<string, boolean>
@@ -111,7 +115,8 @@ function BackgroundImagePanel({
 }: StylePanelProps): ReactNode {
 	const { style } = useAttributes(clientId, styleSupport.attributeKeys);
 	const registry = useRegistry();
-	// Whoever waits for an upload goes on writing, mostly in another block.
+	// Sets an image whose upload ended after this panel was closed. The user has mostly selected another
+	// block by then, and this block's style may have changed.
 	function takeLateImage(image: BackgroundImage): void {
 		const block: BlockAttributeValues | null = registry.select(store).getBlockAttributes(clientId);
 		const own = block?.style?.background;
@@ -162,7 +167,10 @@ function BorderPanel({ clientId, name, setAttributes, settings }: StylePanelProp
 	);
 }
 
-/** The spacing whose controls the pointer is on. Meanwhile the block's own tools get out of the way. */
+/**
+ * Holds the spacing whose control is under the pointer. Meanwhile the store says that the block's interface is
+ * hidden, as toolbars and the like would cover the spacing.
+ */
 function useVisualizer() {
 	const registry = useRegistry();
 	const [visualized, setVisualized] = useState<'padding' | 'margin' | false>(false);
@@ -204,7 +212,7 @@ function DimensionsPanel({ clientId, name, setAttributes, settings }: StylePanel
 	);
 }
 
-/** What a browser offers of a block's style, in its settings. */
+/** The panels for a block's style in the browser's block settings. */
 export function LookPanels({
 	clientId,
 	name,

@@ -4,14 +4,14 @@ import { getContrastAdvice } from '../../inspector/style-panels/contrast-checker
 import { useBlockElement } from '../canvas/block-refs';
 import { afterPaint, getComputedCSS } from '../overlays/measure';
 
-/** The first background at or behind the element. */
+/** Returns the background colour of the element, or that of the nearest element around it if it has none. */
 function getBackground(element: Element): string {
 	const own = getComputedCSS(element, 'background-color');
 	const behind = own === 'rgba(0, 0, 0, 0)' && element.parentElement;
 	return behind ? getBackground(behind) : own;
 }
 
-/** What to say of the block's text, else of its first link. */
+/** Returns a warning if the block's text is hard to read, or else if its first link is. */
 function getAdvice(element: HTMLElement): string | undefined {
 	const backgroundColor = getBackground(element);
 	const link = element.querySelector('a');
@@ -20,11 +20,12 @@ function getAdvice(element: HTMLElement): string | undefined {
 		.find(Boolean);
 }
 
-/** Warns when a block is hard to read as the page shows it. */
+/** Warns if a block is hard to read in the colours that the browser shows. */
 export function BlockColorContrastChecker({ clientId }: { clientId: string }): ReactNode {
 	const element = useBlockElement(clientId);
 	const [advice, setAdvice] = useState<string>();
-	// The element gets new colours a moment after the panel that this stands in.
+	// The contrast is measured after the next paint, as the block's element gets new colours a moment later
+	// than this component renders.
 	useEffect(() => afterPaint(() => setAdvice(element ? getAdvice(element) : undefined)));
 	return advice && <Notice status="warning">{advice}</Notice>;
 }

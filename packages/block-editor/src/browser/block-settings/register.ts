@@ -1,4 +1,4 @@
-// The controls that blocks get by their supports in a page.
+// Registers the controls for block supports in a browser.
 import { createBlockEditFilter } from '../../inspector/support-controls/edit-filter';
 import { hasLayoutBlockSupport } from '../../styles/supports/features/layout';
 import { anchor } from '../../styles/supports/features/root-attributes';

@@ -1,4 +1,5 @@
-// The panels show the first of several selected blocks. The others get what is changed there, and keep the rest.
+// If several blocks are selected, the panels show the values of the first block. A change there is also made
+// to the other blocks, which keep the rest of their values.
 import type { BlockAttributeValues } from '@veltrane/blocks';
 import { getValueFromObjectPath, setImmutably } from '../../store/object-path';
 import { cleanEmptyObject } from '../../styles/supports/clean-empty-object';
@@ -10,7 +11,10 @@ const within = (group: string, keys: string) =>
 const TEXT_COLOR = ['textColor', 'style.color.text'];
 const LINK_COLOR = 'style.elements.link.color.text';
 
-/** Values that make one choice: a block that kept some of them would not show the new one. */
+/**
+ * Attributes that set the same property. They are changed together, as a block that kept one of them wouldn't
+ * show the new value.
+ */
 const RIVALS = [
 	TEXT_COLOR,
 	['backgroundColor', 'gradient', ...within('color', 'background gradient')],
@@ -19,7 +23,10 @@ const RIVALS = [
 	within('dimensions', 'minHeight aspectRatio'),
 ];
 
-/** What holds the values of several controls; anything else, such as a padding's sides, is one value. */
+/**
+ * Matches the paths of objects that hold the values of several controls. Any other object, such as the
+ * padding of the four sides, counts as a single value.
+ */
 const GROUP = /^style(?:\.(?!shadow$)\w+|\.elements\.\w+(?:\.color)?)?$/;
 
 function getChangedPaths(before: unknown, after: unknown, path: string): string[] {
@@ -30,14 +37,20 @@ function getChangedPaths(before: unknown, after: unknown, path: string): string[
 	);
 }
 
-/** The colour of a block's links once its text has a new one: those that were shown in the text's follow it. */
+/**
+ * Returns the link colour of a block whose text colour has changed. Links that had the colour of the text get
+ * its new colour.
+ */
 function getLinkColor(own: BlockAttributeValues, after: BlockAttributeValues): unknown {
 	const { color, elements } = colorAttributesToStyle(own);
 	const link = elements?.link?.color?.text;
 	return link === color?.text ? colorAttributesToStyle(after).color?.text : link;
 }
 
-/** What to set on a block so that it changes as `first` does by getting `changed`. */
+/**
+ * Returns the attributes to set on a block so that it changes in the same way as the block `first`, which
+ * gets the attributes `changed`.
+ */
 export function getSameChange(
 	own: BlockAttributeValues,
 	first: BlockAttributeValues,

@@ -5,7 +5,7 @@ import { IsInPage } from '../../edit-context/is-in-page';
 import { SettingsScreens } from '../../inspector/block-settings-sheet/settings-sheet';
 import { InspectorControls } from '../../inspector/inspector-controls';
 
-/** The rows that a block has for a phone's sheet. */
+/** Shows the rows that a block has in the phone's settings sheet, in a browser's sidebar. */
 export function SheetRows(): ReactNode {
 	const outside = useContext(BottomSheetContext);
 	const atClosing = useRef<(() => void) | null>(null);
@@ -15,7 +15,7 @@ export function SheetRows(): ReactNode {
 		onHandleClosingBottomSheet: (handler: typeof atClosing.current) =>
 			void (atClosing.current = handler),
 	}));
-	/** The texts that a sheet would have stored as it closes. */
+	/** Stores the typed text when a field loses the focus. On a phone, the sheet does that when it closes. */
 	const storeTexts = ({ target }: SyntheticEvent) =>
 		target instanceof HTMLInputElement && atClosing.current?.();
 	return (
@@ -27,7 +27,8 @@ export function SheetRows(): ReactNode {
 							<div
 								role="presentation"
 								onBlur={storeTexts}
-								// Saving takes them along, and undoing begins with them.
+								// The typed text is also stored before the shortcuts for save and undo, so
+								// that the save includes it and the undo reverts it first.
 								onKeyDownCapture={(event) =>
 									['s', 'z'].some((key) => isKeyboardEvent.primary(event.nativeEvent, key)) &&
 									storeTexts(event)

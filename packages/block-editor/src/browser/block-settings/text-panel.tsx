@@ -10,7 +10,7 @@ import {
 import { LineHeightControl } from '../style-panels';
 import { InspectorControls } from './inspector-controls';
 
-/** The size and the line height of a block's text, in its settings. */
+/** The controls for the size and the line height of a block's text, in the block's settings. */
 export function TextPanel(props: StylePanelProps): ReactNode {
 	const offered = useOfferedSizes(props);
 	return (

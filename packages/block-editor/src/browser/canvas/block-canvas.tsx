@@ -7,10 +7,10 @@ import { EditorStyles } from '../styles/editor-styles';
 import './canvas.css';
 
 export interface BlockCanvasProps {
-	/** Whether the content stands in a frame of its own, which `iframeProps` shape. */
+	/** Whether the content has a frame of its own, with the style, scale and padding of `iframeProps`. */
 	shouldIframe?: boolean;
 	contentRef?: Ref<HTMLDivElement>;
-	/** They apply to the content alone. */
+	/** Style sheets for the content. They don't affect the rest of the page. */
 	styles?: readonly EditorStyle[];
 	height?: CSSProperties['height'];
 	iframeProps?: { style?: CSSProperties; scale?: number | 'default'; frameSize?: number | string };
@@ -24,16 +24,22 @@ const WIDTH_QUERY =
 
 const framed = new WeakMap<EditorStyle, EditorStyle>();
 
-/** The sheet with its rules for a window's widths asking the frame, which stands for the window. */
+/**
+ * Returns the style sheet with its media queries for the window's width replaced by container queries, so
+ * that they match the frame's width.
+ */
 function toFramed(style: EditorStyle): EditorStyle {
 	const css = style.css?.replace(WIDTH_QUERY, '@container canvas $1{');
 	if (css === style.css) return style;
-	// The same object each time: what was scoped is known by it.
+	// The same style always gives the same object, as `transformStyles` caches scoped sheets by object.
 	if (!framed.has(style)) framed.set(style, { ...style, css });
 	return framed.get(style)!;
 }
 
-/** Where blocks are edited. Its frame is no document of its own: the blocks' views hear only this one's events. */
+/**
+ * The area in which blocks are edited. Its frame is an element and no iframe, because the blocks' views
+ * receive only the events of this document.
+ */
 export function ExperimentalBlockCanvas({
 	shouldIframe = true,
 	contentRef,
@@ -70,7 +76,7 @@ const DEVICES: Readonly<Record<string, CSSProperties>> = {
 	Mobile: { width: 360, maxHeight: 768 },
 };
 
-/** The style that gives a frame the size of a device; none for a desktop. */
+/** Returns the style that gives a canvas the size of a device, or undefined for a desktop. */
 export const useResizeCanvas = (deviceType?: string): CSSProperties | undefined => {
 	const size = DEVICES[deviceType ?? ''];
 	return (

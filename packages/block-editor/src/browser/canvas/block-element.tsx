@@ -45,15 +45,18 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 				: props.wrapperProps,
 		[elementColors, props.wrapperProps],
 	);
-	// What paints its own background does so inside.
+	// If the block's own view paints the background, this element doesn't get the colours from
+	// `elementColors`.
 	const { className, style, ...others } =
 		(shouldSkipSerialization(name, 'color', 'background') ? props.wrapperProps : wrapperProps) ??
 		{};
-	// As `background`, a gradient that comes or goes would take the picture, its size and its place along.
+	// A gradient is set as `backgroundImage`. Setting or removing the shorthand `background` would also reset
+	// the picture's address, size and position.
 	const { background: gradient, ...ownStyle } = style ?? {};
 	const align = others['data-align'];
 	const parentLayout = useLayout();
-	// The width that columns work out for one of them includes its padding, which is the element's.
+	// The width that a columns block computes for a column includes the column's padding. This element has
+	// the padding, so it gets the width too.
 	const width = parentLayout.type === 'flex' && props.contentStyle?.[clientId]?.width;
 	const arrangement = useArrangement(name, attributes.layout, props.__unstableLayoutClassNames);
 	const { isDisabled, isInert } = useSelect(
@@ -64,7 +67,7 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 		},
 		[clientId],
 	);
-	// The block's own view hears nothing of its padding.
+	// Selects the block after a click on its padding, which the block's own view doesn't notice.
 	function select(event: MouseEvent): void {
 		if (event.target !== event.currentTarget) return;
 		event.stopPropagation();
@@ -107,7 +110,10 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 	);
 }
 
-/** Gives each block in a page the element that its supports style, and by which links and views find it. */
+/**
+ * Wraps each block in a browser in an element that has the styles of its block supports. Links and other
+ * views find the block by that element.
+ */
 export const withBlockElement = (Block: ComponentType<BlockProps>) =>
 	function BlockWithElement(props: BlockProps) {
 		return useContext(IsInPage) ? <BlockElement {...props} Block={Block} /> : <Block {...props} />;
@@ -118,7 +124,10 @@ interface EditProps {
 	style?: MergedStyle;
 }
 
-/** In a page the element paints a block's background and keeps its padding: the view doesn't do so again. */
+/**
+ * Removes the background and the padding from the style that a block's view gets in a browser, as the element
+ * around the view has them already.
+ */
 export const withoutBoxStyle = (Edit: ComponentType<EditProps>) =>
 	function EditWithoutBoxStyle(props: EditProps) {
 		const { name, style } = props;

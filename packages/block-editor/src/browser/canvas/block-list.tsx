@@ -15,7 +15,8 @@ import { useDropZone, useKeptPage } from './drop-zone';
 import { useKeyboardOfSelection } from './keyboard';
 import './canvas.css';
 
-// Round the phone's look, which drops every reference to a preset that a phone doesn't know.
+// The priority keeps the block's element outside of the filter `withLook`, which removes all references to
+// presets that phones don't support.
 addFilter(
 	'editor.BlockListBlock',
 	'core/block-editor/block-element',
@@ -25,8 +26,8 @@ addFilter(
 addFilter('editor.BlockEdit', 'core/block-editor/block-element', withoutBoxStyle);
 
 /**
- * Gives the keyboard to a block that is selected, and scrolls to it when it is out of sight. One that shows in part
- * may be under the pointer, and stays.
+ * Gives the keyboard to the selected block, and scrolls to the block if it is out of sight. The canvas
+ * doesn't scroll to a partly visible block, as the pointer may be on it.
  */
 function FollowSelection(): null {
 	useKeyboardOfSelection();
@@ -44,18 +45,18 @@ function FollowSelection(): null {
 	return null;
 }
 
-/** So many blocks show at once; the others of a long post are drawn behind them. */
+/** The number of blocks in the first render. The other blocks of a long post follow in a deferred render. */
 const FIRST_BLOCKS = 40;
 
 export interface BlockListProps {
 	className?: string;
 	layout?: Layout;
-	/** What is dropped over it goes between the blocks. */
+	/** The element that accepts dropped blocks and files, and inserts them between the blocks of the post. */
 	dropZoneElement?: HTMLElement | null;
 	__unstableDisableDropZone?: boolean;
 }
 
-/** The post's blocks in a document, as the children of the element that layouts style. */
+/** The blocks of the post in a browser, as children of the element that the CSS of layouts applies to. */
 export function BlockList({
 	className,
 	layout = defaultLayout,

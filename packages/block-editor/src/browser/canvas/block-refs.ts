@@ -8,14 +8,14 @@ import {
 } from 'react';
 import { BlockRefs } from '../../provider/block-refs-provider';
 
-/** The reference that makes an element known as the block's. */
+/** Returns a ref callback that registers an element as the block's element. */
 export function useBlockRefProvider(clientId: string): RefCallback<HTMLElement> {
 	const { refsMap } = useContext(BlockRefs);
 	return useCallback(
 		(element: HTMLElement) => {
 			refsMap.set(clientId, element);
 			return () => {
-				// A block that moves may have its new element before the old one goes.
+				// When a block moves, its new element may be registered before the old one is removed.
 				if (refsMap.get(clientId) === element) refsMap.delete(clientId);
 			};
 		},
@@ -23,7 +23,7 @@ export function useBlockRefProvider(clientId: string): RefCallback<HTMLElement> 
 	);
 }
 
-/** Gives the block's element as it is when asked; the caller is not drawn again for it. */
+/** Returns a ref to the block's current element. The component doesn't render again when the element changes. */
 export function useBlockRef(clientId: string): { readonly current: HTMLElement | null } {
 	const { refsMap } = useContext(BlockRefs);
 	const latestId = useRef(clientId);
@@ -38,7 +38,7 @@ export function useBlockRef(clientId: string): { readonly current: HTMLElement |
 	);
 }
 
-/** The block's element; the caller is drawn again when that comes, goes or is another. */
+/** Returns the block's element. The component renders again when the element is added, removed or replaced. */
 export function useBlockElement(clientId: string): HTMLElement | null {
 	const { refsMap } = useContext(BlockRefs);
 	const subscribe = useCallback(

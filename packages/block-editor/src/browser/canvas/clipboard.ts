@@ -1,12 +1,15 @@
 import { shareClipboard } from '@veltrane/components';
 import { createBody } from '@veltrane/html';
 
-/** No page of another site can write there. */
+/** The storage key of the markup that was copied last. Pages of other sites can't write to this storage. */
 const COPIED = 'tessaro-copied-blocks';
 
 let copied: string | undefined;
 
-/** What was copied last in this tab, or in another one: a post is often open there, or opened after this one. */
+/**
+ * Returns the markup that was copied last in this tab, and the markup that was copied last in any tab. Users
+ * copy from a post that is open in another tab, or paste into a post that they open later.
+ */
 function getCopied(): (string | null | undefined)[] {
 	try {
 		return [copied, localStorage.getItem(COPIED)];
@@ -20,27 +23,29 @@ function remember(markup: string): void {
 	try {
 		localStorage.setItem(COPIED, markup);
 	} catch {
-		// Full or forbidden: another tab takes it for a stranger's, and has nothing in it run.
+		// The storage is full or forbidden. Another tab then treats the markup as foreign content, in which
+		// no script may run.
 	}
 }
 
 const isCopying = (event: Event | undefined): event is ClipboardEvent =>
 	event?.type === 'copy' || event?.type === 'cut';
 
-// A text has put there what was selected in it.
+// A rich text prevents the default when it has written its selected text to the clipboard.
 function rememberText({ defaultPrevented, clipboardData }: ClipboardEvent): void {
 	if (defaultPrevented) remember(clipboardData!.getData('text/html'));
 }
 window.addEventListener('copy', rememberText);
 window.addEventListener('cut', rememberText);
 
-// A block that was copied or cut is pasted by keys too, here and elsewhere, and outlasts the page.
+// Writes copied and cut blocks to the system's clipboard, so that the user can paste them with keys, in other
+// programs, and after this page is closed.
 shareClipboard({
 	write(markup) {
 		if (typeof markup !== 'string') return;
 		function put(event: ClipboardEvent): void {
 			event.preventDefault();
-			// The text that has the caret would copy what is selected in it.
+			// Otherwise the text that has the caret would replace the markup with its own selected text.
 			event.stopImmediatePropagation();
 			event.clipboardData!.setData('text/html', markup as string);
 			event.clipboardData!.setData('text/plain', createBody(markup as string).textContent.trim());
@@ -49,14 +54,15 @@ shareClipboard({
 			put(window.event);
 		} else {
 			window.addEventListener('copy', put, { capture: true });
-			// The clipboard's newer interface takes the comments out, which make blocks of the HTML.
+			// `navigator.clipboard` isn't used, as it removes HTML comments, and these delimit the blocks in
+			// the markup.
 			document.execCommand('copy');
 			window.removeEventListener('copy', put, { capture: true });
 		}
 		remember(markup);
 	},
 	readOwn(html) {
-		// Systems say in front of it how letters are written.
+		// Operating systems add a `<meta>` tag with the character encoding before the copied HTML.
 		const markup = html.replace(/^<meta[^>]*>/i, '');
 		return markup && getCopied().includes(markup) ? markup : undefined;
 	},

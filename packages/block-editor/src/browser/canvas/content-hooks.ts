@@ -1,9 +1,9 @@
-// Each gives a reference for the canvas's content.
+// Hooks that return a ref callback for the element with the canvas's content.
 import { useRefEffect } from '@veltrane/compose';
 import { useRegistry } from '@veltrane/data/react';
 import { store } from '../../store';
 
-/** Gives the function that ends the listening. */
+/** Adds the listeners to the element, and returns a function that removes them. */
 export function listen(
 	element: Element,
 	listeners: Readonly<Record<string, (event: Event) => void>>,
@@ -14,7 +14,7 @@ export function listen(
 	return () => stop.abort();
 }
 
-/** Tells the store that somebody types, until the pointer moves. */
+/** Marks in the store that the user is typing, until the pointer moves. */
 export function useTypingObserver() {
 	const registry = useRegistry();
 	return useRefEffect(
@@ -30,7 +30,7 @@ export function useTypingObserver() {
 	);
 }
 
-/** Keeps the line that is being written in sight. */
+/** Scrolls while the user types, so that the line with the caret stays visible. */
 export const useTypewriter = () =>
 	useRefEffect(
 		(element: HTMLElement) =>
@@ -45,7 +45,7 @@ export const useTypewriter = () =>
 		[],
 	);
 
-/** A click on what can't be edited flashes the blocks that can. */
+/** Flashes the editable blocks when the user clicks on something that can't be edited. */
 export function useFlashEditableBlocks({ isEnabled = true } = {}) {
 	const registry = useRegistry();
 	return useRefEffect(

@@ -14,21 +14,28 @@ import { store } from '../../store';
 import { type LibraryMedia, addFiles, sayPlaceless } from '../media/upload';
 import { listen } from './content-hooks';
 
-/** A block of the post, or new ones. */
+/** The dragged content: a block of the post, or new blocks. */
 type Cargo = { clientId: string } | { blocks: Block[] };
 
-/** Beside an edge of a block; the top of the post while it has none. */
+/**
+ * A position beside an edge of a block. Undefined means the top of the post, for content that no block is
+ * near to.
+ */
 type Place = { element: HTMLElement; clientId: string; edge: Edge; isAfter: boolean } | undefined;
 
-/** Blocks stand as their container has them; rows that name them, one under the other. */
+/**
+ * The attribute that holds the client id of a block: `data-block` for the blocks in the canvas, which follow
+ * the orientation of their container, or `data-row` for the rows of a list, which are always one below the
+ * other.
+ */
 type NamesBlock = 'data-block' | 'data-row';
 
 const CARGO_TYPE = 'application/x-blocks';
 
-/** A drag's own data can't be read before it is dropped. */
+/** Kept in a variable, as browsers don't let a page read the data of a drag before the drop. */
 let cargo: Cargo | undefined;
 
-/** The properties of an element that can be dragged into a drop zone. */
+/** Returns the props of an element that the user can drag into a drop zone. */
 export const carry = (getCargo: () => Cargo) => ({
 	draggable: true,
 	onDragStart({ dataTransfer }: ViewDragEvent) {
@@ -43,7 +50,10 @@ function toBlock({ id, url, alt, title, mime_type = '' }: LibraryMedia): Block |
 	return createMediaBlock({ id, url, alt, title, type });
 }
 
-/** Whether the container takes what is dragged; files are held to be pictures until they have arrived. */
+/**
+ * Whether the container accepts the dragged content. Files count as pictures, as their block types are only
+ * known after the upload.
+ */
 function takes(registry: Registry, rootClientId: string): boolean {
 	const blocks = registry.select(store);
 	if (!cargo) return blocks.canInsertBlockType('core/image', rootClientId);
@@ -56,7 +66,10 @@ function takes(registry: Registry, rootClientId: string): boolean {
 	);
 }
 
-/** The nearest edge of a block beside which the cargo may go; of equally near ones, the innermost. */
+/**
+ * Returns the position beside the nearest edge of a block at which the cargo may be inserted. If several
+ * edges are equally near, the innermost block is used.
+ */
 function findPlace(
 	registry: Registry,
 	zone: Element,
@@ -67,7 +80,7 @@ function findPlace(
 	let [place, least]: [Place, number] = [undefined, Infinity];
 	for (const element of zone.querySelectorAll<HTMLElement>(`[${attribute}]`)) {
 		const clientId = element.getAttribute(attribute)!;
-		// It has none where the block belongs to another editor, such as that of a pattern.
+		// The container is null if the block belongs to another editor, such as that of a pattern.
 		const root = getBlockRootClientId(clientId);
 		if (root === null) continue;
 		const orientation =
@@ -84,7 +97,10 @@ function findPlace(
 	return place;
 }
 
-/** Where the place is now; nothing once its block has gone. */
+/**
+ * Returns the container and the index that the place stands for now, or undefined if the block of the place
+ * was removed.
+ */
 function getTarget(registry: Registry, place: Place) {
 	const { getBlockIndex, getBlockRootClientId } = registry.select(store);
 	const targetRootClientId = place ? getBlockRootClientId(place.clientId) : '';
@@ -107,7 +123,7 @@ function unload(registry: Registry, load: Cargo, place: Place): void {
 	registry.dispatch(store).selectBlock(clientId);
 }
 
-/** Sends files to the site, and then puts them at the place. */
+/** Uploads files to the site, and then inserts blocks for them at the place. */
 function placeFiles(registry: Registry, files: readonly File[], place: Place): void {
 	const { getBlock, getSelectionStart } = registry.select(store);
 	const { insertBlocks, replaceBlocks } = registry.dispatch(store);
@@ -117,7 +133,7 @@ function placeFiles(registry: Registry, files: readonly File[], place: Place): v
 		if (blocks.length === 0) return;
 		const target = getTarget(registry, place);
 		if (!target) return sayPlaceless(registry);
-		// Whoever went on writing meanwhile keeps the caret.
+		// If the user has moved the caret during the upload, the new blocks aren't selected.
 		const isWaiting = getSelectionStart() === caret;
 		const hasCaret = isWaiting && place?.clientId === caret.clientId;
 		if (place && hasCaret && isUnmodifiedDefaultBlock(getBlock(place.clientId)!)) {
@@ -129,7 +145,7 @@ function placeFiles(registry: Registry, files: readonly File[], place: Place): v
 	});
 }
 
-/** Behind the innermost block around the element that has room for files beside it. */
+/** Returns the position after the innermost block around the element whose container accepts files. */
 function findPlaceBehind(registry: Registry, within: Element | null): Place {
 	const element = within?.closest<HTMLElement>('[data-block]');
 	if (!element) return undefined;
@@ -148,15 +164,17 @@ function keepPage(event: Event): void {
 	dataTransfer.dropEffect = 'none';
 }
 
-/** Keeps the post open where a file is dropped that nobody takes: the browser would show that in its place. */
+/**
+ * Keeps the post open when a file is dropped where nothing accepts files. The browser would otherwise show
+ * the file in place of the page.
+ */
 export function useKeptPage(): void {
 	useEffect(() => listen(document.documentElement, { dragover: keepPage, drop: keepPage }), []);
 }
 
 /**
- * Lets blocks and files be dropped on the zone, between its elements that name a block in `attribute`, and
- * files be pasted into its texts.
- * Dragged text is left to the field that it is dropped in.
+ * Lets the user drop blocks and files between those elements of the zone that have the attribute, and paste
+ * files into the zone's texts. Dropped text is left to the text field that it is dropped on.
  */
 export function useDropZone(zone: HTMLElement | null | undefined, attribute: NamesBlock): void {
 	const registry = useRegistry();
@@ -171,11 +189,12 @@ export function useDropZone(zone: HTMLElement | null | undefined, attribute: Nam
 		const withPlace = (act: (place: Place, data: DataTransfer) => unknown) => (event: Event) => {
 			const drag = event as DragEvent;
 			const data = drag.dataTransfer!;
-			// A block's own field for files has taken it.
+			// A block's own field for files has handled the event.
 			if (drag.defaultPrevented) return mark();
 			if (!data.types.includes(CARGO_TYPE)) cargo = undefined;
 			if (!cargo && !data.types.includes('Files')) return;
-			// Also where there is no place for it: the browser would leave the post to show the file.
+			// The default is prevented even if the file can't be inserted here, as the browser would leave
+			// the post to show the file.
 			drag.preventDefault();
 			const place = findPlace(registry, zone, attribute, drag);
 			if (place || (registry.select(store).getBlockCount() === 0 && takes(registry, '')))
@@ -187,12 +206,12 @@ export function useDropZone(zone: HTMLElement | null | undefined, attribute: Nam
 			if (cargo) unload(registry, cargo, place);
 			else placeFiles(registry, [...files], place);
 		}
-		// Before the text hears of it, which would take them for files of a phone.
+		// Runs before the listener of the text, which would handle the files as those of a phone.
 		function paste(event: ClipboardEvent): void {
 			const { files } = event.clipboardData!;
 			if (files.length === 0 || event.clipboardData!.getData('text/html')) return;
 			const place = findPlaceBehind(registry, event.target as Element);
-			// From the title, they go to the top of the post.
+			// If there is no place, as in the title, the files are inserted at the top of the post.
 			if (!place && !takes(registry, '')) return;
 			event.preventDefault();
 			event.stopPropagation();

@@ -5,7 +5,7 @@ import { getOwnValue } from '../../styles/global-styles/own-values';
 import { getNamedPresets } from '../../styles/preset-attributes/use-presets';
 import { cleanEmptyObject } from '../../styles/supports/clean-empty-object';
 
-/** The elements that a block is in a page, the most special first. */
+/** The names of the elements in `style.elements` that apply to a block, the most specific first. */
 const ELEMENTS: Readonly<Record<string, (level?: number) => string[]>> = {
 	'core/heading': (level = 2) => [`h${level}`, 'heading'],
 	'core/button': () => ['button'],
@@ -18,8 +18,9 @@ interface Colors {
 }
 
 /**
- * How the containers of a block colour the element that it is, if they do. Readers have a sheet for that, but the
- * block's view in the canvas is no such element.
+ * Returns the colours that a block's containers set for its element, such as all headings, or undefined if
+ * they set none. On the site, a style sheet applies these colours, but the block's view in the canvas isn't
+ * such an element.
  */
 export function getElementColors(select: Select, clientId: string, name: string, level?: number) {
 	const elements = ELEMENTS[name]?.(level);

@@ -11,24 +11,30 @@ import { useBlockElement, useBlockRef } from './block-refs';
 
 export const BLOCK = '[data-block]';
 const FIELD = '[contenteditable], input, textarea';
-/** What somebody who goes into a block comes to. */
+/** Matches the elements inside a block that Enter can move the focus to. */
 const INSIDE = `${FIELD}, button, [tabindex="0"]`;
 
-/** What stands for a block as a whole: the first thing in it that takes the focus. */
+/** Returns the element that represents the block as a whole: the first one in it that the Tab key can reach. */
 export const getFrame = (block: Element | null | undefined) =>
 	block?.querySelector<HTMLElement>('[tabindex="0"]');
 
-/** Whether a key writes something. The space bar also presses and scrolls. */
+/** Whether the key types a character. The space bar doesn't count, as it also presses buttons and scrolls. */
 const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
 	/^\S$/u.test(key) && !ctrlKey && !metaKey && !altKey;
 
-/** What the browser's own events do to a whole block, as its menu names it. */
+/**
+ * The clipboard events of the browser, with the item of the block's menu that does the same for a whole
+ * block.
+ */
 const ACTIONS: Readonly<Record<string, string>> = {
 	copy: 'copyButtonOption',
 	cut: 'cutButtonOption',
 };
 
-/** Gives the keyboard to the text that has the caret, or to one that is all of the block, or else to its frame. */
+/**
+ * Focuses the text that has the caret. Without a caret, focuses the block's text area if it has one, or else
+ * its frame.
+ */
 function giveKeyboard(registry: Registry, block: HTMLElement): void {
 	if (block.contains(document.activeElement)) return;
 	const hasCaret = registry.select(store).getSelectionStart().attributeKey !== undefined;
@@ -38,7 +44,7 @@ function giveKeyboard(registry: Registry, block: HTMLElement): void {
 	(text ?? getFrame(block))?.focus({ preventScroll: true });
 }
 
-/** Selects a block that was chosen elsewhere in the page, and gives it the keyboard. */
+/** Returns a function with which views outside of the canvas select a block and give it the keyboard. */
 export function useGoToBlock(): (clientId: string) => void {
 	const registry = useRegistry();
 	const { refsMap } = useContext(BlockRefs);
@@ -50,9 +56,10 @@ export function useGoToBlock(): (clientId: string) => void {
 }
 
 /**
- * The keyboard is the selected block's, whoever selected it, until somebody takes it elsewhere. A text takes it by
- * itself; any other block has it on its frame, where Enter leads into the block, Delete and Backspace remove it,
- * and what is written or pasted begins a paragraph behind it. There, the block is also what is copied and cut.
+ * Gives the keyboard to the selected block, however it was selected, until the user moves the focus. Texts
+ * take the focus themselves; in any other block, the frame gets it. While the frame has the focus, Enter
+ * moves into the block, Delete and Backspace remove it, and typing or pasting inserts a paragraph after it.
+ * Copying and cutting then apply to the whole block.
  */
 export function useKeyboardOfSelection(): void {
 	const registry = useRegistry();
@@ -60,7 +67,8 @@ export function useKeyboardOfSelection(): void {
 	const element = useBlockElement(clientId ?? '');
 	const block = useBlockRef(clientId ?? '');
 
-	// Before a dialog that the block opens at once, which gives the keyboard back to whoever had it.
+	// A layout effect, so that the block has the focus before it opens a dialog in an effect of its own. When
+	// the dialog closes, the focus returns to where it was.
 	useLayoutEffect(() => {
 		if (block.current) giveKeyboard(registry, block.current);
 	}, [registry, block, clientId, element]);
@@ -68,11 +76,13 @@ export function useKeyboardOfSelection(): void {
 	const latest = useRef(clientId);
 	useLayoutEffect(() => {
 		const { getBlock, getBlockOrder, getSelectionStart } = registry.select(store);
-		// Undo may lead from there to a text above the blocks.
+		// After an undo, the caret may be in the title above the blocks. The selection then has an
+		// `attributeKey`, but no block.
 		const isSelectionGone = !clientId && getSelectionStart().attributeKey === undefined;
 		const isRemoved = isSelectionGone && latest.current && !getBlock(latest.current);
 		latest.current = clientId;
-		// Before the first block there is none to go on in.
+		// The store selects the block before a removed one. If the first block was removed, there is none,
+		// and the new first block is selected here.
 		const [first] = getBlockOrder();
 		if (isRemoved && first && !document.activeElement?.matches(FIELD)) {
 			void registry.dispatch(store).selectBlock(first);
@@ -97,7 +107,8 @@ export function useKeyboardOfSelection(): void {
 		if (isNobodys && isLetter(event)) giveKeyboard(registry, block.current);
 		const frame = getFocusedFrame();
 		if (!frame) return;
-		// What is copied or pasted goes by the page's selection, which may still be in the text that was left.
+		// Copying and pasting apply to the selection of the document, which may still be in the text that had
+		// the focus before.
 		const selection = getSelection()!;
 		if (!frame.contains(selection.anchorNode)) selection.collapse(frame);
 		if (event.key === 'Enter') {
@@ -109,12 +120,12 @@ export function useKeyboardOfSelection(): void {
 			event.preventDefault();
 			registry.dispatch(store).removeBlock(clientId!);
 		} else if (isLetter(event)) {
-			// The browser puts the letter where the focus is by then.
+			// The browser types the letter into whatever has the focus after this handler: the new paragraph.
 			writeBehind();
 		}
 	});
 	const copy = useEvent(({ type }: ClipboardEvent) => {
-		// Words that the block shows can be selected too.
+		// The user may also have selected words that the block shows. The browser copies these itself.
 		if (!getFocusedFrame() || !getSelection()!.isCollapsed) return;
 		const onDelete = () => registry.dispatch(store).removeBlock(clientId!);
 		listBlockActions(registry, clientId!, { onDelete, onTransform() {} })
@@ -124,14 +135,16 @@ export function useKeyboardOfSelection(): void {
 	const paste = useEvent((event: ClipboardEvent) => {
 		const { type, clipboardData, defaultPrevented } = event;
 		const frame = getFocusedFrame();
-		// A text may have taken it, and what it made of that may have the focus by now.
+		// A text may have handled the event already, and a block that it has inserted may have the focus by
+		// now.
 		if (defaultPrevented || !frame || !clipboardData?.types.length) return;
 		writeBehind();
 		const { activeElement } = document;
-		// Where no paragraph may stand, the frame still has the keyboard.
+		// The frame still has the focus if no paragraph could be inserted.
 		if (activeElement === frame) return;
 		const again = new ClipboardEvent(type, { clipboardData, bubbles: true, cancelable: true });
-		// What it became may be a field, where the browser would paste it once more.
+		// The new paragraph has handled the content. By now a text field may have the focus, into which the
+		// browser would paste the content once more.
 		if (!activeElement!.dispatchEvent(again)) event.preventDefault();
 	});
 	useEffect(() => {

@@ -11,7 +11,10 @@ import { store } from '../../store';
 import type { Layout } from '../../styles/layout';
 import { getUsedLayout } from '../styles/layout-styles';
 
-/** A container's blocks as the children of one element, as the rules of its layout expect them. */
+/**
+ * Renders the inner blocks of a container as children of a single element, as the CSS of the container's
+ * layout expects.
+ */
 function LayoutList(props: BlockListProps): ReactNode {
 	const { rootClientId = '', filterInnerBlocks, renderAppender } = props;
 	const className = useContext(ArrangementContext)?.className;
@@ -33,7 +36,7 @@ function LayoutList(props: BlockListProps): ReactNode {
 		<>
 			<div
 				className={clsx('block-editor-block-list__layout is-inner-container', className)}
-				// Columns are as high as each other.
+				// All columns have the same height.
 				style={props.contentStyle && { alignItems: 'stretch' }}
 			>
 				{clientIds.map((clientId) => (
@@ -63,7 +66,10 @@ function LayoutList(props: BlockListProps): ReactNode {
 	);
 }
 
-/** A gallery's tiles, and columns that have no room side by side, stand as they do on a phone. */
+/**
+ * Renders the inner blocks of a container. The tiles of a gallery, and columns that are too narrow to be side
+ * by side, are arranged as on a phone.
+ */
 const List = (props: BlockListProps): ReactNode =>
 	props.gridProperties || (props.contentStyle && props.orientation === 'vertical') ? (
 		<BlockList {...props} />
@@ -71,7 +77,10 @@ const List = (props: BlockListProps): ReactNode =>
 		<LayoutList {...props} />
 	);
 
-/** What lays out the inner blocks of a container with these layout classes; nothing for any other block. */
+/**
+ * Returns the layout, the classes and the list component for the inner blocks of a container, or undefined
+ * for a block without layout classes.
+ */
 export const useArrangement = (
 	name: string,
 	layout: Layout | undefined,
@@ -79,7 +88,8 @@ export const useArrangement = (
 ): Arrangement | undefined =>
 	useMemo(() => {
 		if (!className) return undefined;
-		// Its blocks also learn what the type allows them.
+		// The type's layout support is included, as it says what the inner blocks may change of their own
+		// layout.
 		const support = getBlockSupport(name, 'layout') as Layout | undefined;
 		return { layout: { ...support, ...getUsedLayout(layout, name) }, className, List };
 	}, [name, layout, className]);

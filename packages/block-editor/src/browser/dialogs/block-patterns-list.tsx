@@ -11,7 +11,7 @@ import './block-patterns-list.css';
 
 const ignore = () => {};
 
-/** Blocks as the canvas would show them, in an editor of their own. */
+/** A preview of the blocks as the canvas shows them, in a read-only editor of its own. */
 const Preview = memo(function Preview({ blocks }: { blocks: readonly Block[] }) {
 	const around = useSelect((select) => select(store).getSettings(), []);
 	const settings = useMemo(
@@ -30,13 +30,13 @@ const Preview = memo(function Preview({ blocks }: { blocks: readonly Block[] }) 
 
 interface BlockPatternsListProps {
 	blockPatterns: readonly ParsedPattern[];
-	/** Those whose previews are drawn yet. */
+	/** The patterns whose previews are rendered already. The list grows until all previews are shown. */
 	shownPatterns: readonly ParsedPattern[];
-	/** Gets copies of the pattern's blocks, which are its own. */
+	/** Called with the pattern and with copies of its blocks, which can be inserted as they are. */
 	onClickPattern: (pattern: ParsedPattern, blocks: Block[]) => void;
 }
 
-/** Patterns to choose from, each with a picture of its blocks. */
+/** A list of patterns to choose from, each with a preview of its blocks. */
 export function BlockPatternsList({
 	blockPatterns,
 	shownPatterns,

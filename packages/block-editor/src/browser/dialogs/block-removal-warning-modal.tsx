@@ -13,7 +13,10 @@ import { store } from '../../store';
 import type { Dispatch, Selectors } from '../../store/actions/thunk';
 import type { BlockRemovalRule } from '../../store/state/types';
 
-/** While it is there, blocks that a rule objects to are removed only once the user has agreed. */
+/**
+ * While this component is mounted, blocks that one of the rules objects to are only removed after the user
+ * has agreed.
+ */
 export function BlockRemovalWarningModal({ rules }: { rules: readonly BlockRemovalRule[] }) {
 	const actions = unlock<Dispatch>(useRegistry().dispatch(store));
 	const prompt = useSelect((select) => unlock<Selectors>(select(store)).getRemovalPromptData(), []);

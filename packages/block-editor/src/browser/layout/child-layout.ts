@@ -2,7 +2,7 @@ import type { CSSProperties } from 'react';
 import type { Layout } from '../../styles/layout';
 import { boundTracks } from '../../styles/layout/grid';
 
-/** How much of its row or grid a block takes. */
+/** The size and the position of a block in the row or grid that contains it. */
 interface ChildLayout {
 	selfStretch?: string;
 	flexSize?: string | null;
@@ -16,7 +16,7 @@ const toLines = (start?: number | string, span?: number | string) =>
 	[start && boundTracks(start), span && `span ${boundTracks(span)}`].filter(Boolean).join(' / ') ||
 	undefined;
 
-/** The style that gives a block that room in a container with this layout. */
+/** Returns the CSS for a block's own size and position in a container with this layout. */
 export function getChildLayoutStyle(
 	own: ChildLayout | null | undefined,
 	{ type }: Layout,

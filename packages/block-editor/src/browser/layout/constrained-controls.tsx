@@ -42,7 +42,7 @@ function Widths({ layout, onChange }: LayoutControlsProps): ReactNode {
 	);
 }
 
-/** How wide a container's blocks get, and at which side they stand. */
+/** The controls for the width of a container's blocks, and for the side at which they are aligned. */
 export function ConstrainedControls(props: LayoutControlsProps): ReactNode {
 	const { layout, onChange, layoutBlockSupport } = props;
 	const { allowCustomContentAndWideSize = true, allowJustification = true } = layoutBlockSupport;

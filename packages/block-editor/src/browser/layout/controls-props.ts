@@ -1,6 +1,6 @@
 import type { Layout } from '../../styles/layout';
 
-/** What a block type lets somebody change of its layout. */
+/** The layout support of a block type: the default layout, and what the user may change of it. */
 export interface LayoutSupport {
 	default?: Layout;
 	allowEditing?: boolean;
@@ -13,10 +13,10 @@ export interface LayoutSupport {
 	allowSizingOnChildren?: boolean;
 }
 
-/** What the controls of every layout type get. */
+/** The props that the controls of every layout type get. */
 export interface LayoutControlsProps {
 	layout: Layout;
-	/** Gets the whole layout. */
+	/** Called with the whole new layout. */
 	onChange: (layout: Layout) => void;
 	layoutBlockSupport: LayoutSupport;
 	name: string;

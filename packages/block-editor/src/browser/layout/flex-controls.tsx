@@ -30,7 +30,10 @@ const getJustifications = (layout: Layout): JustifyContent[] => [
 	isRow(layout) ? 'space-between' : 'stretch',
 ];
 
-/** The direction of a row or a stack, how its blocks share the width, and whether they wrap. */
+/**
+ * The controls for the direction of a row or a stack, for how its blocks share the width, and for whether
+ * they wrap.
+ */
 export function FlexControls({
 	layout,
 	onChange,
@@ -81,7 +84,7 @@ interface ToolbarMenuProps {
 	controls: readonly { title: string; icon: ReactElement; isActive: boolean; onClick(): void }[];
 }
 
-/** A phone shows the same choices in a sheet. */
+/** A menu in the toolbar, with the choices that a phone shows in a sheet. */
 const ToolbarMenu = ({ controls, ...button }: ToolbarMenuProps): ReactNode => (
 	<DropdownMenu {...button} className="block-editor-hooks__toolbar-menu">
 		{({ onClose }) =>
@@ -105,7 +108,7 @@ const ToolbarMenu = ({ controls, ...button }: ToolbarMenuProps): ReactNode => (
 	</DropdownMenu>
 );
 
-/** How the blocks of a row or a stack are aligned, in its toolbar. */
+/** The toolbar buttons that align the blocks of a row or a stack. */
 export function FlexToolbarControls({
 	layout,
 	onChange,

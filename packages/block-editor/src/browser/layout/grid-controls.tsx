@@ -19,7 +19,10 @@ const UNITS = ['px', 'rem', 'em'];
 const WIDEST = { em: 38, rem: 38, other: 600 };
 const MOST_TRACKS = 16;
 
-/** Each way of making columns comes back as it was left. */
+/**
+ * Switches between a fixed number of columns and a minimum column width. Each of the two gets its last value
+ * back when it is chosen again.
+ */
 function GridType({ layout, onChange }: LayoutControlsProps): ReactNode {
 	const columnCount = layout.columnCount || USUAL.columnCount;
 	const minimumColumnWidth = layout.minimumColumnWidth || USUAL.minimumColumnWidth;
@@ -91,7 +94,7 @@ function TrackCount({ label, value, onChange }: TrackCountProps): ReactNode {
 			<NumberControl
 				{...field}
 				value={value ?? undefined}
-				// With a fraction of a track there would be no grid.
+				// With a fractional number of tracks, the CSS would be invalid and the grid would disappear.
 				onChange={(count) => onChange(count === undefined ? '' : String(Math.trunc(count)))}
 			/>
 			<RangeControl
@@ -105,7 +108,7 @@ function TrackCount({ label, value, onChange }: TrackCountProps): ReactNode {
 	);
 }
 
-/** How many columns a grid has, or how narrow they may get. */
+/** The controls for the number of columns of a grid, or for their minimum width. */
 export function GridControls(props: LayoutControlsProps): ReactNode {
 	const { layout, onChange, layoutBlockSupport } = props;
 	const hasRows =

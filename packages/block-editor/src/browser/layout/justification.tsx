@@ -18,7 +18,7 @@ interface JustificationProps {
 	className?: string;
 }
 
-/** Where a container's blocks stand in its width, as a row of icons. */
+/** The choice of the side at which a container's blocks are aligned, as a row of icons. */
 export const Justification = ({ allowed, ...props }: JustificationProps): ReactNode => (
 	<ToggleGroupControl label={__('Justification')} {...props}>
 		{getJustifications()

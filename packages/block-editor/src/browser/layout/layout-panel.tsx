@@ -19,7 +19,7 @@ type Controls = Partial<
 	Record<'inspectorControls' | 'toolBarControls', ComponentType<LayoutControlsProps>>
 >;
 
-/** What a browser adds to the layout types, by their names. A flow has nothing to set. */
+/** The controls of each layout type in a browser, by the name of the type. The flow layout has no settings. */
 const CONTROLS = new Map<string, Controls>([
 	['flex', { inspectorControls: FlexControls, toolBarControls: FlexToolbarControls }],
 	['constrained', { inspectorControls: ConstrainedControls }],
@@ -56,7 +56,7 @@ const WidthToggle = ({ isOn, onChange }: { isOn: boolean; onChange: (type: strin
 	/>
 );
 
-/** How a container arranges its blocks: in its settings, and in its toolbar. */
+/** The controls for how a container arranges its blocks, in the block's settings and in its toolbar. */
 export function LayoutPanel({
 	layout: own,
 	setAttributes,
@@ -73,7 +73,7 @@ export function LayoutPanel({
 	if (!allowEditing || (isStacked && !hasThemeLayouts)) return null;
 
 	const layout = own ?? support.default ?? {};
-	// Earlier, widths were asked for without a type.
+	// Older posts store content widths without a layout type.
 	const hasWidths = Boolean(layout.inherit || layout.contentSize);
 	const onChange = (changed: Layout) => setAttributes({ layout: changed });
 	const setType = (chosen: string) => onChange({ type: chosen });

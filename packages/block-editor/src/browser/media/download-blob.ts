@@ -1,4 +1,4 @@
-/** Offers content as a file to download; nothing without a name or content. */
+/** Lets the user download the content as a file. Does nothing without a file name or content. */
 export function downloadBlob(filename?: string, content?: BlobPart, contentType = ''): void {
 	if (!filename || !content) return;
 	const link = document.createElement('a');

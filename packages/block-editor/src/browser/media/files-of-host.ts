@@ -6,12 +6,13 @@ import { hasStopped, readUploadState } from '../../media/uploads/upload-of-view'
 import { store } from '../../store';
 
 /**
- * Blocks whose views are the phone's get their files from a host, here too. Until the returned function is called,
- * each gets the site's address for its file, and the post waits for the files that are on their way.
+ * Some blocks have the same view in a browser as on a phone, and get their files from a host there too. Until
+ * the returned function is called, such a block gets the site's address for its file after the upload, and
+ * publishing the post waits for running uploads.
  */
 export function followFilesOfHost(registry: Registry, hasRedo: () => boolean): () => void {
 	const { getBlocks, getSettings } = registry.select(store);
-	/** By the addresses of the files. */
+	/** The running uploads that the post waits for, by the address of the file. */
 	const waits = new Map<string, { resolve: () => void; reject: () => void }>();
 	function hold(): void {
 		const states = new Map(

@@ -8,12 +8,15 @@ import './media.css';
 type MediaPlaceholderProps = MediaChoice & {
 	icon?: IconSource;
 	labels: { title: string; instructions?: string };
-	/** Leaves nothing of it but that files can be dropped on the element around it. */
+	/** Shows no buttons, only a drop zone for files on the element around the placeholder. */
 	disableMediaButtons?: boolean;
 	className?: string;
 };
 
-/** Stands where a block has no media yet: they are uploaded, dropped on it or taken from the library. */
+/**
+ * Shown in a block that has no media yet. The user can upload files, drop them here, or choose media from the
+ * library.
+ */
 export function MediaPlaceholder(props: MediaPlaceholderProps) {
 	const { icon, labels, disableMediaButtons, onToggleFeaturedImage, className } = props;
 	const { canUpload, dialogs, takeFiles, openFiles, openLibrary } = useMediaSources(props);

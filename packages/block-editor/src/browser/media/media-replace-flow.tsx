@@ -14,17 +14,17 @@ import { type MediaChoice, useMediaSources } from './use-media-sources';
 import './media.css';
 
 type MediaReplaceFlowProps = MediaChoice & {
-	/** What its button shows. */
+	/** The content of the button. */
 	name?: ReactNode;
 	variant?: ButtonProps['variant'];
-	/** The address of what is in use. */
+	/** The address of the present picture, video or other file. */
 	mediaURL?: string;
 	useFeaturedImage?: boolean;
-	/** Further items of its menu. */
+	/** Additional items for the menu. */
 	children?: ReactNode | ((menu: { onClose: () => void }) => ReactNode);
 };
 
-/** A button whose menu leads to other media, or to more. */
+/** A button with a menu, from which the user replaces a block's media. */
 export function MediaReplaceFlow(props: MediaReplaceFlowProps) {
 	const {
 		name = __('Replace'),
@@ -36,7 +36,8 @@ export function MediaReplaceFlow(props: MediaReplaceFlowProps) {
 	} = props;
 	const { canUpload, isLibraryOpen, dialogs, openFiles, openLibrary } = useMediaSources(props);
 	const toggle = useRef<HTMLButtonElement>(null);
-	// The item that opened the library, and would get the focus back, has gone with its menu.
+	// When the library closes, the focus can't return to the menu item that opened it, as the menu is closed.
+	// The button gets the focus instead.
 	useEffect(() => (isLibraryOpen ? () => toggle.current?.focus() : undefined), [isLibraryOpen]);
 	return (
 		<>

@@ -5,7 +5,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { isBlobURL } from '../../media/blob-url';
 import { store } from '../../store';
 
-/** An item of the site's library. */
+/** An item of the site's media library. */
 export interface LibraryMedia {
 	id: number;
 	url: string;
@@ -24,11 +24,14 @@ type Upload = (options: {
 	onError: (message: string) => void;
 }) => Promise<void>;
 
-/** How files reach the site; nothing for a user who may not upload. */
+/** Returns the function that uploads files to the site, or undefined if the user may not upload. */
 export const getUpload = ({ select }: Pick<Registry, 'select'>) =>
 	select(store).getSettings().mediaUpload as Upload | undefined;
 
-/** Sends a file to the site's library and gives its item. Where that fails it says why, and gives nothing. */
+/**
+ * Uploads a file to the site's library, and returns the library item. If the upload fails, shows the reason
+ * and returns undefined.
+ */
 async function uploadFile(
 	registry: Registry,
 	file: File,
@@ -47,8 +50,8 @@ async function uploadFile(
 }
 
 /**
- * Sends files to the site's library, and has those that arrive inserted. Only then they are in the post, which
- * waits for that.
+ * Uploads files to the site's library, and then calls `insert` with the items of those that have arrived. The
+ * post lacks the files until then, so publishing it waits for the insertion.
  */
 export function addFiles(
 	registry: Registry,
@@ -66,7 +69,10 @@ export function addFiles(
 	);
 }
 
-/** Says that files are in the library alone: where they were to stand has gone since. */
+/**
+ * Tells the user that uploaded files are in the library only, as the block that they were meant for was
+ * removed.
+ */
 export const sayPlaceless = (registry: Registry): void =>
 	void registry
 		.dispatch(noticesStore)

@@ -7,28 +7,34 @@ import { type LibraryMedia, addFiles, getUpload } from './upload';
 interface OneItem {
 	multiple?: false;
 	mediaId?: MediaId;
-	/** Gets an item of the library; a file once it has become one. */
+	/** Called with an item of the media library. A file is uploaded first, and is such an item then. */
 	onSelect: (media: LibraryMedia) => void;
-	/** Told of a file on its way. What it gives is called at the end, and says if the file is still wanted. */
+	/**
+	 * Called when the upload of a file starts. The function that it returns is called when the upload ends,
+	 * and returns whether the file is still wanted.
+	 */
 	onUploadStart?: (file: File) => () => boolean;
 }
 
 interface SeveralItems {
 	multiple: true;
 	mediaIds?: readonly number[];
-	/** Gets what is to be added: items of the library, or files that are the caller's to upload. */
+	/** Called with the chosen media: items of the library, or files that the caller has to upload. */
 	onSelect: (selection: readonly LibraryMedia[] | readonly File[]) => void;
 }
 
 export type MediaChoice = (OneItem | SeveralItems) & {
 	allowedTypes: readonly string[];
-	/** The types that the browser's dialog for files offers. */
+	/** The file types that the browser's file dialog offers, as in the `accept` attribute of an input. */
 	accept?: string;
-	/** Offers the post's featured image as a further source. */
+	/** Adds the post's featured image to the choices. */
 	onToggleFeaturedImage?: () => void;
 };
 
-/** The ways to media, the site's library and the user's files, with the `dialogs` that they need drawn. */
+/**
+ * Returns functions that let the user choose media from the site's library or from the computer. The caller
+ * has to render the returned `dialogs`.
+ */
 export function useMediaSources(choice: MediaChoice) {
 	const { allowedTypes, accept, multiple } = choice;
 	const registry = useRegistry();
@@ -59,7 +65,8 @@ export function useMediaSources(choice: MediaChoice) {
 				multiple={multiple}
 				onChange={({ target }) => {
 					takeFiles([...target.files!]);
-					// Or the same file could not be chosen again.
+					// Without this, the browser wouldn't report a change if the user chose the same file
+					// again.
 					target.value = '';
 				}}
 			/>

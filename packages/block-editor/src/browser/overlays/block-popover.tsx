@@ -6,18 +6,18 @@ import { useBlockElement } from '../canvas/block-refs';
 import { useMeasurement } from './measure';
 import './overlays.css';
 
-/** The slot that lies over a canvas. */
+/** The name of the slot in which popovers are shown over the canvas. */
 export const CANVAS_SLOT = 'block-toolbar';
 
 export interface BlockPopoverProps extends Omit<PinnedPopoverProps, 'anchor' | 'slotName'> {
 	clientId: string;
-	/** The last of several blocks that it belongs to. */
+	/** The last block, if the popover belongs to several blocks. */
 	bottomClientId?: string;
 }
 
 interface PrivateBlockPopoverProps extends BlockPopoverProps {
 	__unstablePopoverSlot?: string;
-	/** What the wheel scrolls while the pointer is on the popover. */
+	/** The element that scrolls when the user turns the mouse wheel over the popover. */
 	__unstableContentRef?: RefObject<HTMLElement | null>;
 }
 
@@ -27,7 +27,7 @@ function around(one: DOMRect, other: DOMRect): DOMRect {
 	return new DOMRect(left, top, right - left, bottom - top);
 }
 
-/** Content above a block; nothing while the block has no element. */
+/** Shows content above a block, or nothing as long as the block has no element. */
 export function PrivateBlockPopover({
 	clientId,
 	bottomClientId = clientId,
@@ -71,7 +71,7 @@ export function PrivateBlockPopover({
 	);
 }
 
-/** The same for everybody: it is drawn where it stands. */
+/** The `PrivateBlockPopover` for other packages, which is always rendered in place and not in a slot. */
 export const BlockPopover = (props: BlockPopoverProps): ReactNode => (
 	<PrivateBlockPopover
 		{...props}
@@ -96,7 +96,7 @@ function Cover({ element, additionalStyles, children }: CoverProps & { element: 
 	);
 }
 
-/** Content in a box that lies exactly on one block. */
+/** Shows content in a box that covers a block exactly. */
 export function BlockPopoverCover({
 	additionalStyles,
 	children,

@@ -15,7 +15,7 @@ interface GridItemResizerProps extends Pick<ResizableBoxProps, 'bounds'> {
 	onChange: (spans: { columnSpan: number; rowSpan: number }) => void;
 }
 
-/** While a side is dragged, the one opposite stays where it is. */
+/** For each dragged side, the style that keeps the opposite side where it is. */
 const HELD: Readonly<Record<ResizeDirection, CSSProperties>> = {
 	right: { justifyContent: 'flex-start' },
 	left: { justifyContent: 'flex-end' },
@@ -31,7 +31,10 @@ const getHandleLabel = (side: ResizeDirection): string =>
 		left: __('Resize on the left'),
 	})[side];
 
-/** Tracks have fractions of pixels, which don't add up exactly. */
+/**
+ * The largest difference, in pixels, at which two edges count as equal. The sizes of grid tracks are
+ * fractions that don't add up exactly.
+ */
 const ROUNDING = 0.5;
 
 function getFreeSides(element: HTMLElement, container: HTMLElement) {
@@ -45,7 +48,10 @@ function getFreeSides(element: HTMLElement, container: HTMLElement) {
 	};
 }
 
-/** The cells that the item would take at the box's size, with this side moved. */
+/**
+ * Returns how many columns and rows the item would take at the size of the box, of which one side was
+ * dragged.
+ */
 function getSpans(item: HTMLElement, box: HTMLElement, side: ResizeDirection) {
 	const grid = item.parentElement!;
 	const tracksOf = (axis: 'column' | 'row') =>
@@ -53,7 +59,7 @@ function getSpans(item: HTMLElement, box: HTMLElement, side: ResizeDirection) {
 			getComputedCSS(grid, `grid-template-${axis}s`),
 			parseFloat(getComputedCSS(grid, `${axis}-gap`)) || 0,
 		);
-	// The grid is positioned: its items are offset from it.
+	// `offsetLeft` and `offsetTop` are relative to the grid, as the grid is a positioned element.
 	const left = item.offsetLeft + (side === 'left' ? item.offsetWidth - box.offsetWidth : 0);
 	const top = item.offsetTop + (side === 'top' ? item.offsetHeight - box.offsetHeight : 0);
 	const isRTL = getComputedCSS(grid, 'direction') === 'rtl';
@@ -71,7 +77,7 @@ function Resizer({
 	onChange,
 }: GridItemResizerProps & { item: HTMLElement }): ReactNode {
 	const [dragged, setDragged] = useState<ResizeDirection>();
-	// The whole grid is watched: an item also gets to another cell without changing itself.
+	// The whole grid is observed, as an item can also move to another cell without changing its size.
 	const measure = useCallback((grid: HTMLElement) => getFreeSides(item, grid), [item]);
 	const freeSides = useMeasurement(item.parentElement!, measure);
 	return (
@@ -91,7 +97,8 @@ function Resizer({
 				size={{ width: '100%', height: '100%' }}
 				enable={freeSides}
 				bounds={bounds}
-				// A key moves a side by about a cell: less would snap back.
+				// An arrow key moves a side by about one cell. After a smaller step, the side would snap
+				// back.
 				keyStep={{
 					width: item.offsetWidth / spanOf(item, 'column'),
 					height: item.offsetHeight / spanOf(item, 'row'),
@@ -110,7 +117,7 @@ function Resizer({
 const spanOf = (item: HTMLElement, axis: 'column' | 'row'): number =>
 	Number(/span (\d+)/.exec(getComputedCSS(item, `grid-${axis}`))?.[1] ?? 1);
 
-/** Handles by which a block in a grid is stretched over more cells, or fewer. */
+/** Handles with which the user stretches a block in a grid over more cells, or fewer. */
 export function GridItemResizer(props: GridItemResizerProps): ReactNode {
 	const item = useBlockElement(props.clientId);
 	return item?.parentElement && <Resizer {...props} item={item} />;

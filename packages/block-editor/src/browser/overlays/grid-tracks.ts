@@ -1,10 +1,10 @@
-/** A column or a row, in pixels from the start of its grid. */
+/** A column or row of a grid. Its edges are measured in pixels from the start of the grid. */
 export interface GridTrack {
 	start: number;
 	end: number;
 }
 
-/** The tracks of a computed template, such as "100px 50px". */
+/** Returns the tracks of a computed grid template, such as "100px 50px". */
 export function getGridTracks(template: string, gap: number): GridTrack[] {
 	const tracks: GridTrack[] = [];
 	for (const size of template.split(' ')) {
@@ -14,12 +14,15 @@ export function getGridTracks(template: string, gap: number): GridTrack[] {
 	return tracks;
 }
 
-/** Of two that are as near, the earlier. */
+/**
+ * Returns the index of the track whose edge is nearest to a position. Of two equally near tracks, the first
+ * one counts.
+ */
 function getNearest(tracks: readonly GridTrack[], edge: keyof GridTrack, place: number): number {
 	const distances = tracks.map((track) => Math.abs(track[edge] - place));
 	return distances.indexOf(Math.min(...distances));
 }
 
-/** How many tracks a stretch takes when each of its edges snaps to the nearest; one at least. */
+/** Returns how many tracks a range covers when both of its ends snap to the nearest track; at least one. */
 export const getSpan = (tracks: readonly GridTrack[], { start, end }: GridTrack): number =>
 	Math.max(1, getNearest(tracks, 'end', end) - getNearest(tracks, 'start', start) + 1);

@@ -11,7 +11,8 @@ interface GridVisualizerProps {
 }
 
 function measureGrid(block: HTMLElement) {
-	// The block's element has the border and the padding, that of its inner blocks the tracks.
+	// The border and the padding belong to the block's element, but the grid tracks to the element around its
+	// inner blocks.
 	const grid = block.querySelector('.is-inner-container') ?? block;
 	const gridTemplateColumns = getComputedCSS(grid, 'grid-template-columns');
 	const gridTemplateRows = getComputedCSS(grid, 'grid-template-rows');
@@ -38,7 +39,7 @@ function Cells({ element, ref }: { element: HTMLElement; ref?: Ref<HTMLDivElemen
 	);
 }
 
-/** Draws the cells of a grid over it. */
+/** Draws the cells of a block's grid over the block. */
 export function GridVisualizer({ clientId, contentRef }: GridVisualizerProps): ReactNode {
 	const isUnwanted = useSelect((select) => select(store).getSettings().isDistractionFree, []);
 	const element = useBlockElement(clientId);

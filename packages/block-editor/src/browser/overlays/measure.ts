@@ -1,25 +1,35 @@
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { useLayoutEffect, useState } from 'react';
 
-/** What a property comes to for an element, in the window that it stands in. */
+/**
+ * Returns the computed value of an element's CSS property, as the window of the element's document computes
+ * it.
+ */
 export const getComputedCSS = (element: Element, property: string): string =>
 	element.ownerDocument.defaultView!.getComputedStyle(element).getPropertyValue(property);
 
-/** Blocks take their sizes from each other: these are all that can change with one of them. */
+/**
+ * Returns the elements whose size may change together with the size of this element, as blocks depend on each
+ * other's size.
+ */
 const getRelatives = (element: HTMLElement) => [
 	element,
 	...element.children,
 	...element.querySelectorAll('[data-block]'),
 ];
 
-/** What `measure` finds, anew whenever the element or a block in it changes its size, comes or goes. */
+/**
+ * Returns the result of `measure`. The element is measured again whenever it is resized, and when a block in
+ * it is resized, added or removed.
+ */
 export function useMeasurement<Found extends object>(
 	element: HTMLElement,
 	measure: (element: HTMLElement) => Found,
 ): Found {
 	const [found, setFound] = useState(() => measure(element));
 	useLayoutEffect(() => {
-		// It reports each element once as it begins to watch it.
+		// The observer also reports every element when it starts to observe it, so `watch` needn't call
+		// `measure` itself.
 		const sizes = new ResizeObserver(() => {
 			const next = measure(element);
 			setFound((former) => (isShallowEqual(former, next) ? former : next));
@@ -43,7 +53,10 @@ export function useMeasurement<Found extends object>(
 	return found;
 }
 
-/** Calls back when what the stores say now has been drawn. Gives the function that calls that off. */
+/**
+ * Calls back once the browser has painted the current state of the stores. Returns a function that cancels
+ * the call.
+ */
 export function afterPaint(callback: () => void): () => void {
 	let frame = requestAnimationFrame(() => {
 		frame = requestAnimationFrame(callback);

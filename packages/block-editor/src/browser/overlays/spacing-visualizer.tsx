@@ -10,7 +10,7 @@ interface VisualizerProps {
 	clientId: string;
 	/** The block's style. */
 	value?: StyleTree;
-	/** Shows it all the time, not only after a change. */
+	/** Shows the spacing all the time, and not only for a moment after a change. */
 	forceShow?: boolean;
 }
 
@@ -18,10 +18,13 @@ type Spacing = 'padding' | 'margin';
 
 const SHOWN_FOR = 400;
 
-/** A frame as thick as the spacing: inside the block's border for a padding, outside for a margin. */
+/**
+ * Returns the style of a frame that is as thick as the spacing: inside the block's border for a padding, or
+ * outside of it for a margin.
+ */
 function getFrame(element: HTMLElement, spacing: Spacing): CSSProperties {
 	const lengths = ALL_SIDES.map((side) => getComputedCSS(element, `${spacing}-${side}`) || '0px');
-	// No border is thinner than none.
+	// A margin may be negative, but the width of a border can't.
 	const widths = lengths.map((length) => (length.startsWith('-') ? '0px' : length));
 	return {
 		borderWidth: widths.join(' '),
@@ -32,7 +35,7 @@ function getFrame(element: HTMLElement, spacing: Spacing): CSSProperties {
 	};
 }
 
-/** Whether the value has changed a moment ago. */
+/** Whether the value has changed within the last `SHOWN_FOR` milliseconds. */
 function useHasJustChanged(value: unknown, isPaused?: boolean): boolean {
 	const [hasChanged, setHasChanged] = useState(false);
 	const known = useRef(value);
@@ -72,12 +75,12 @@ function SpacingVisualizer({
 	);
 }
 
-/** Tints a block's padding for a moment when that changes. */
+/** Tints a block's padding for a moment when the padding changes. */
 export const PaddingVisualizer = (props: VisualizerProps): ReactNode => (
 	<SpacingVisualizer {...props} spacing="padding" />
 );
 
-/** The same for its margin. */
+/** Tints a block's margin for a moment when the margin changes. */
 export const MarginVisualizer = (props: VisualizerProps): ReactNode => (
 	<SpacingVisualizer {...props} spacing="margin" />
 );

@@ -33,16 +33,16 @@ import { carry } from '../canvas/drop-zone';
 import './sidebars.css';
 
 export interface InserterLibraryProps {
-	/** The container into which blocks go. Without it they follow the selection. */
+	/** The container that new blocks are inserted into. Without it, they are inserted at the selection. */
 	rootClientId?: string;
 	__experimentalInsertionIndex?: number;
 	__experimentalInitialTab?: string;
 	__experimentalInitialCategory?: string;
 	__experimentalFilterValue?: string;
 	showMostUsedBlocks?: boolean;
-	/** Describes the block that has the focus. */
+	/** Shows the description of the block type that has the focus or is under the pointer. */
 	showInserterHelpPanel?: boolean;
-	/** The library covers the canvas: it is done with the first block. */
+	/** Closes the library after the first insertion, for a library that covers the canvas. */
 	shouldFocusBlock?: boolean;
 	onPatternCategorySelection?: () => void;
 	onClose: () => void;
@@ -191,7 +191,10 @@ function Patterns({
 	);
 }
 
-/** Behind the selection, or in its place while that is an empty text; else at the end of the container. */
+/**
+ * Returns the position after the selected block, or the position of the block itself if it is an empty text
+ * that can be replaced. Without a selection in the container, returns the container's end.
+ */
 function findPlace(select: Select, container: string | undefined): Insertion {
 	const { getBlock, getBlockCount, getBlockRootClientId, getBlockSelectionEnd } = select(store);
 	const selected = getBlock(getBlockSelectionEnd());
@@ -205,7 +208,7 @@ function findPlace(select: Select, container: string | undefined): Insertion {
 		: behind;
 }
 
-/** The blocks and patterns that can be added, with a search. */
+/** A list of the blocks and patterns that the user can insert, with a search field. */
 export function InserterLibrary(props: InserterLibraryProps) {
 	const {
 		__experimentalInsertionIndex,
@@ -220,7 +223,8 @@ export function InserterLibrary(props: InserterLibraryProps) {
 		(select) => findPlace(select, props.rootClientId).rootClientId ?? undefined,
 		[props.rootClientId],
 	);
-	// Blocks that are added one after the other at a given index stand in that order.
+	// The number of blocks that were inserted already. It is added to a given index, so that the blocks are
+	// in the order in which they were inserted.
 	const added = useRef(0);
 	function onInsert(blocks: Block[]): void {
 		const place =

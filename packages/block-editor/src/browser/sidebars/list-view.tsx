@@ -77,7 +77,10 @@ function move(event: KeyboardEvent): void {
 	}
 }
 
-/** The blocks that can be edited, each under its container; choosing one selects it, dragging moves it. */
+/**
+ * The tree of the blocks that can be edited. Choosing a row selects the block, and dragging a row moves the
+ * block.
+ */
 export function ListView({ dropZoneElement }: { dropZoneElement?: HTMLElement | null }) {
 	useDropZone(dropZoneElement, 'data-row');
 	const rows = flatten(

@@ -10,7 +10,12 @@ import type { PanelProps } from './panel';
 
 const check = (css: string) => transformStyles([{ css }], '.for-validation-only')[0];
 
-/** CSS of one's own. All that is typed is kept; a fault in it is told once the field is left. @public */
+/**
+ * A text area for custom CSS. All typed text is stored, and invalid CSS is reported when the user leaves the
+ * field.
+ *
+ * @public
+ */
 export function AdvancedPanel({
 	value,
 	inheritedValue = value,

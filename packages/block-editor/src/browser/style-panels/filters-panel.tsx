@@ -27,7 +27,7 @@ function getDuotonePresets(settings: SettingsTree | undefined) {
 	return joinOrigins(lists, Boolean(defaultDuotone));
 }
 
-/** The two tones in which pictures are shown. @public */
+/** The choice of the two tones in which pictures are shown. @public */
 export function FiltersPanel({
 	as: Frame = PanelFrame,
 	value,
@@ -40,7 +40,7 @@ export function FiltersPanel({
 	const label = __('Duotone');
 	const presets = getDuotonePresets(settings);
 	const stored = readValue<Duotone>(settings, inheritedValue, PATH);
-	// A reference to a preset that the theme has lost stays a text.
+	// A reference to a preset that the theme no longer has can't be resolved, and is still a string.
 	const duotone = typeof stored === 'string' && stored !== 'unset' ? undefined : stored;
 	const setDuotone = (picked?: Duotone) =>
 		onChange(withValues(value, { [PATH]: toReference(settings, 'duotone', presets, picked) }));

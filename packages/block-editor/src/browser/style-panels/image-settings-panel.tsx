@@ -11,12 +11,12 @@ import { TOOLSPANEL_DROPDOWNMENU_PROPS } from '../styles/panel-choices';
 interface ImageSettingsPanelProps {
 	value?: SettingsTree;
 	inheritedValue?: SettingsTree;
-	/** Gets nothing when the setting is taken away. */
+	/** Called with undefined when the user resets the setting. */
 	onChange: (lightbox: { enabled: boolean } | undefined) => void;
 	panelId?: string;
 }
 
-/** Whether pictures grow when a reader clicks them. @public */
+/** The setting for whether a picture is enlarged when a reader clicks it. @public */
 export function ImageSettingsPanel({
 	value,
 	inheritedValue,

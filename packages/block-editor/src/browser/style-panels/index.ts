@@ -1,4 +1,4 @@
-// The panels that edit a style in a browser, be it a block's or the site's.
+// The panels in which a browser's user edits the style of a block or of the whole site.
 /** @public */
 export { AdvancedPanel } from './advanced-panel';
 export { BackgroundPanel } from './background/background-panel';

@@ -1,15 +1,15 @@
-// Lengths as the panels' fields and sliders set them.
+// Functions for the lengths in the fields and sliders of the panels.
 import { parseQuantityAndUnitFromRawValue } from '@veltrane/components/plain';
 
-/** The text if it begins with a number. */
+/** Returns the text if it begins with a number, or else undefined. */
 export const onlyLength = (text: string | undefined): string | undefined =>
 	Number.isNaN(parseFloat(text ?? '')) ? undefined : text;
 
-/** Whether a hundred of the unit are all of the parent or the window. */
+/** Whether the unit is a hundredth of the size of the parent or the window. */
 export const isShareUnit = (unit: string): boolean =>
 	/^(?:%|[sld]?v(?:[whib]|min|max))$/.test(unit);
 
-/** The end and the step of a slider for lengths in the unit. */
+/** Returns the maximum and the step of a slider for lengths in this unit. */
 export function getSliderLimits(
 	unit: string,
 	ends: Readonly<Record<string, number>> & { other: number },
@@ -22,7 +22,7 @@ const PX_PER_EM = 16;
 
 const isEm = (unit: string | undefined) => unit === 'em' || unit === 'rem';
 
-/** Pixels in em or rem, or those in pixels; nothing for any other pair of units. */
+/** Converts pixels to em or rem, or these to pixels. Returns undefined for any other pair of units. */
 export function convertLength(length: string | undefined, to = ''): string | undefined {
 	const [quantity, from] = parseQuantityAndUnitFromRawValue(length);
 	if (quantity === undefined) return undefined;

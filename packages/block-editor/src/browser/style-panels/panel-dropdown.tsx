@@ -3,7 +3,7 @@ import { clsx } from 'clsx';
 import type { ReactNode } from 'react';
 
 interface PanelDropdownProps {
-	/** Names the popover. */
+	/** The accessible name of the popover. */
 	title: string;
 	toggleProps: ButtonProps;
 	className: string;
@@ -11,7 +11,7 @@ interface PanelDropdownProps {
 	children: ReactNode;
 }
 
-/** A row of a panel that opens its choices beside the sidebar. */
+/** A row of a panel that opens a popover with its choices beside the sidebar. */
 export const PanelDropdown = ({
 	title,
 	toggleProps,

@@ -1,4 +1,4 @@
-// What all panels of a style have in common: their properties, their frame, and how they read and write.
+// The props, the frame and the helpers that all style panels share.
 import {
 	__experimentalToolsPanel as ToolsPanel,
 	type ToolsPanelProps,
@@ -10,26 +10,31 @@ import './style-panels.css';
 
 export interface PanelFrameProps {
 	label: string;
-	/** The style without all that the panel edits. The same function for good. */
+	/**
+	 * Returns the style without the values that the panel edits. Has to be the same function at every render.
+	 */
 	resetAllFilter: (style: StyleTree | undefined) => StyleTree;
 	value?: StyleTree;
 	onChange: (style: StyleTree) => void;
 	panelId?: string;
-	/** Items of a tools panel. */
+	/** The controls of the panel, each in a `ToolsPanelItem`. */
 	children?: ReactNode;
 }
 
 export interface PanelProps<Control extends string = string> {
-	/** Stands around the items in place of a tools panel of their own. */
+	/** A component that wraps the panel's items. Without it, the panel renders a tools panel around them. */
 	as?: ComponentType<PanelFrameProps>;
 	value?: StyleTree;
-	/** Shown in place of the value, from which changes start all the same. */
+	/** The style that the controls show, including inherited values. Changes are still made to `value`. */
 	inheritedValue?: StyleTree;
-	/** Gets the whole style, in which what was cleared is still there, without a value. */
+	/**
+	 * Called with the whole new style. A value that the user has cleared is undefined in it, but its key
+	 * remains.
+	 */
 	onChange: (style: StyleTree) => void;
 	settings?: SettingsTree;
 	panelId?: string;
-	/** The items that show before somebody adds them. */
+	/** The controls that are shown before the user adds them. */
 	defaultControls?: Readonly<Partial<Record<Control, boolean>>>;
 }
 

@@ -1,22 +1,22 @@
-// How a panel reads a style, whose values may refer to presets, and how it writes one.
+// Functions with which a panel reads and changes a style, whose values may refer to presets.
 import { getValueFromObjectPath, setImmutably } from '../../store/object-path';
 import { getValueFromVariable } from '../../styles/config/references';
 import type { SettingsTree, StyleTree } from '../../styles/config/types';
 
 type Settings = SettingsTree | undefined;
 
-/** What a reference stands for; any other value as it is. */
+/** Returns the value of the preset that a reference refers to. Returns any other value unchanged. */
 export const resolve = <Value = string>(settings: Settings, value: unknown) =>
 	getValueFromVariable({ settings }, '', value) as Value | undefined;
 
-/** The value at a dotted path, or what it refers to. */
+/** Returns the value at a dotted path of the style, with a reference to a preset resolved. */
 export const readValue = <Value = string>(
 	settings: Settings,
 	style: StyleTree | undefined,
 	path: string,
 ) => resolve<Value>(settings, getValueFromObjectPath(style, path));
 
-/** A copy of the style with each value at its dotted path. */
+/** Returns a copy of the style in which each value is set at its dotted path. */
 export const withValues = (
 	style: StyleTree | undefined,
 	values: Readonly<Record<string, unknown>>,
@@ -26,13 +26,13 @@ export const withValues = (
 		style ?? {},
 	);
 
-/** A copy of the style with nothing at the dotted paths. */
+/** Returns a copy of the style without the values at the dotted paths. */
 export const withoutValues = (style: StyleTree | undefined, ...paths: string[]): StyleTree =>
 	withValues(style, Object.fromEntries(paths.map((path) => [path, undefined])));
 
 /**
- * The reference to the first of the presets that has the value; without one, the value. A preset whose
- * slug another has taken over doesn't count: its reference would turn into that one's value.
+ * Returns a reference to the first preset with this value, or the value itself if no preset has it. A preset
+ * is skipped if another one overrides its slug, as the reference would resolve to the other preset's value.
  */
 export const toReference = <Value>(
 	settings: Settings,

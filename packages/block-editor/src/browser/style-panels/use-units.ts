@@ -3,7 +3,10 @@ import { useSettings } from '../../edit-context';
 
 export const FONT_UNITS = ['px', 'em', 'rem'];
 
-/** The units that the theme allows the block around; where it doesn't say, the usual ones. */
+/**
+ * Returns the units that the theme allows for the current block, or the usual ones if the theme doesn't
+ * restrict them.
+ */
 export function useUnits(
 	usual: readonly string[],
 	defaultValues?: Readonly<Record<string, number>>,

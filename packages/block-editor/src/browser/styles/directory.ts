@@ -1,4 +1,4 @@
-// What the editor's other packages may use of the site's look.
+// The styles and panels that the editor's other packages may use.
 export { areGlobalStyleConfigsEqual, getGlobalStylesChanges } from '../../styles/config/changes';
 export { useHasColorPanel } from '../../styles/config/color-choices';
 export { useHasTypographyPanel } from '../../styles/config/typography-choices';

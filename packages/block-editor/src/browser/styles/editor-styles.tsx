@@ -9,7 +9,7 @@ import { transformStyles } from './transform-styles';
 
 interface EditorStylesProps {
 	styles?: readonly EditorStyle[] | Readonly<Record<string, EditorStyle>>;
-	/** The selector of what they are for; the whole page without it. */
+	/** The selector of the element that the styles apply to. Without it, they apply to the whole page. */
 	scope?: string;
 }
 
@@ -31,7 +31,10 @@ function getBackground(page: Document, scope: string | undefined): string | unde
 	return background;
 }
 
-/** Puts the theme's sheets and drawings into the page, with those of its blocks, and marks a dark theme. */
+/**
+ * Adds the style sheets and SVG drawings of the theme to the page, together with those of single blocks. Also
+ * sets the class `is-dark-theme` on the page if the theme's background is dark.
+ */
 export const EditorStyles = memo(function EditorStyles({
 	styles,
 	scope,
@@ -40,7 +43,7 @@ export const EditorStyles = memo(function EditorStyles({
 	const { sheets, drawings } = useMemo(() => {
 		const all: EditorStyle[] = Object.values(styles ?? {});
 		const places = new Map(all.map(({ id }, place) => [id, place] as const).reverse());
-		// Not copied: what was transformed is known by its object.
+		// The overrides aren't copied, as `transformStyles` caches its results by object.
 		for (const [id, override] of overrides) all[places.get(id) ?? all.length] = override;
 		return {
 			sheets: transformStyles(

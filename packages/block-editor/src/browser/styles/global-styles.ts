@@ -1,4 +1,4 @@
-// The site's look as views read and change it.
+// The context with the site's global styles, and the hooks that read and change them.
 import { getBlockTypes, store as blocksStore } from '@veltrane/blocks';
 import { fastDeepEqual } from '@veltrane/compose/plain';
 import { useSelect } from '@veltrane/data/react';
@@ -13,7 +13,7 @@ import { type EditorStyle, getGlobalStylesOutput } from '../../styles/sheet/outp
 
 export interface GlobalStyles {
 	isReady?: boolean;
-	/** The theme's own. */
+	/** The theme's own styles and settings, without the user's changes. */
 	base?: GlobalStylesConfig;
 	user?: GlobalStylesConfig;
 	merged?: GlobalStylesConfig;
@@ -67,7 +67,10 @@ const keysOf = (tree: 'settings' | 'styles', path?: string, blockName?: string):
 	...(path ? path.split('.') : []),
 ];
 
-/** A setting, the block's own before that of all, or without a path all of them; it is set among the user's. */
+/**
+ * Returns a setting, and a function that changes it in the user's configuration. The setting of the given
+ * block takes precedence over the one for all blocks. Without a path, the value is a tree of all settings.
+ */
 export function useGlobalSetting(
 	path?: string,
 	blockName?: string,
@@ -85,7 +88,10 @@ export function useGlobalSetting(
 	return [value, (next) => context.setUserConfig((user) => setImmutably(user, keys, next))];
 }
 
-/** A style with its references resolved; it is set among the user's, as a reference where a preset has the value. */
+/**
+ * Returns a style with its references to presets resolved, and a function that changes it in the user's
+ * configuration. If a preset has the new value, a reference to the preset is stored.
+ */
 export function useGlobalStyle(
 	path?: string,
 	blockName?: string,
@@ -107,7 +113,10 @@ export function useGlobalStyle(
 
 const UNCHANGED: GlobalStylesConfig = { settings: {}, styles: {} };
 
-/** Whether the user has changed the theme's look, and the way back. */
+/**
+ * Returns whether the user has changed the theme's styles or settings, and a function that removes all of
+ * these changes.
+ */
 export function useGlobalStylesReset(): [canReset: boolean, reset: () => void] {
 	// oxlint-disable-next-line typescript/unbound-method -- providers give a plain function
 	const { user, setUserConfig } = useContext(GlobalStylesContext);
@@ -122,7 +131,10 @@ export const useGlobalStyleLinks = () => useContext(GlobalStylesContext).merged?
 
 type Output = [] | [styles: EditorStyle[], settings: SettingsTree];
 
-/** The sheets and drawings of a configuration, and its settings; neither until it has styles and settings. */
+/**
+ * Returns the style sheets and SVG drawings of a configuration, followed by its settings. The result is empty
+ * if the configuration has no styles or no settings yet.
+ */
 export function useGlobalStylesOutputWithConfig(
 	config = NO_CONFIG,
 	disableRootPadding?: boolean,
@@ -140,6 +152,6 @@ export function useGlobalStylesOutputWithConfig(
 	}, [config, disableLayoutStyles, disableRootPadding, getBlockStyles]);
 }
 
-/** The same for the site's look. */
+/** Returns the same as `useGlobalStylesOutputWithConfig`, for the site's present configuration. */
 export const useGlobalStylesOutput = (disableRootPadding = false): Output =>
 	useGlobalStylesOutputWithConfig(useContext(GlobalStylesContext).merged, disableRootPadding);

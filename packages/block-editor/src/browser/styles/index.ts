@@ -1,4 +1,5 @@
-// The theme's look as a page has it. A phone styles its views one by one, and loads none of this.
+// The theme's styles for browsers, which apply them as style sheets. Phones style each native view
+// separately, and load none of this.
 import './register';
 
 export { getGlobalStylesChanges } from '../../styles/config/changes';

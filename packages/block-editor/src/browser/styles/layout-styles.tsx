@@ -1,4 +1,4 @@
-// What a container's layout is in a page: classes, and CSS of its own.
+// The layout of a container in a browser: its classes, and the CSS that applies to this container only.
 import { type BlockAttributeValues, getBlockSupport } from '@veltrane/blocks';
 import { useInstanceId } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
@@ -14,7 +14,10 @@ import type { LayoutStyleOptions } from '../../styles/layout/types';
 import { hasLayoutBlockSupport } from '../../styles/supports/features/layout';
 import { joinClasses, toClass } from '../../styles/supports/presets/class-names';
 
-/** The layout that holds for a block: its own, else that of its type. Widths alone once meant "constrained". */
+/**
+ * Returns the layout that applies to a block: its own, or else the default of its type. In older posts, a
+ * layout with widths but without a type means "constrained".
+ */
 export function getUsedLayout(layout: Layout | undefined, blockName = ''): Layout {
 	if (layout?.inherit || layout?.contentSize || layout?.wideSize) {
 		return { ...layout, type: 'constrained' };
@@ -24,7 +27,7 @@ export function getUsedLayout(layout: Layout | undefined, blockName = ''): Layou
 
 const typeOf = (layout: Layout) => layout.type || 'default';
 
-/** The classes by which the theme's sheet knows a container's layout. */
+/** Returns the classes for a container's layout, to which the theme's style sheet refers. */
 export function useLayoutClasses(attributes: BlockAttributeValues = {}, blockName = ''): string[] {
 	const isPaddingAware = useSelect(
 		(select) => select(store).getSettings().__experimentalFeatures?.useRootPaddingAwareAlignments,
@@ -42,10 +45,10 @@ export function useLayoutClasses(attributes: BlockAttributeValues = {}, blockNam
 	].filter((name): name is string => Boolean(name));
 }
 
-/** A theme switches gaps off with null. */
+/** Whether the theme has gaps between blocks. A theme disables them with the setting null. */
 const useHasBlockGapSupport = () => useSettings('spacing.blockGap')[0] !== null;
 
-/** The CSS that a container with these attributes needs beside its classes. */
+/** Returns the CSS that a container with these attributes needs in addition to its layout classes. */
 export function useLayoutStyles(
 	{ layout = {}, style = {} }: BlockAttributeValues = {},
 	blockName: string,
@@ -56,7 +59,7 @@ export function useLayoutStyles(
 	return type?.getLayoutStyle({ blockName, selector, layout, style, hasBlockGapSupport });
 }
 
-/** Puts the CSS of a layout into the page, or the `css` that is given in its place. */
+/** Adds the CSS of a layout to the page. If `css` is given, adds that instead. */
 export function LayoutStyle({
 	layout = {},
 	selector = '',
@@ -106,7 +109,7 @@ function BlockWithLayoutStyles({
 	return <BlockView {...props} __unstableLayoutClassNames={classes} />;
 }
 
-/** Hands a container the classes of its layout, and the canvas the CSS for them. */
+/** Passes the layout classes to a container's view, and adds the CSS of its layout to the canvas. */
 export const withLayoutStyles = (BlockView: ComponentType<BlockProps>): ComponentType<BlockProps> =>
 	function BlockWithLayout(props) {
 		return hasLayoutBlockSupport(props.name) ? (

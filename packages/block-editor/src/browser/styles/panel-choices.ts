@@ -1,4 +1,4 @@
-// Whether the settings leave a panel that only a browser shows anything to offer.
+// Checks whether the settings allow any of a panel's controls, for panels that only exist in a browser.
 import { hasBlockSupport } from '@veltrane/blocks';
 import { __ } from '@veltrane/i18n';
 import { useMemo } from 'react';
@@ -8,7 +8,7 @@ import type { PresetShadow, SettingsTree } from '../../styles/config/types';
 
 type Settings = SettingsTree | undefined;
 
-/** Where the menus of all panels open. */
+/** The position at which the menu of every panel opens. */
 export const TOOLSPANEL_DROPDOWNMENU_PROPS = {
 	popoverProps: { placement: 'left-start', offset: 259 },
 } as const;
@@ -16,7 +16,7 @@ export const TOOLSPANEL_DROPDOWNMENU_PROPS = {
 export const useHasBackgroundPanel = (settings: Settings): boolean =>
 	Boolean(settings?.background?.backgroundImage);
 
-/** The shadows that may be chosen, after one that takes a shadow away. */
+/** Returns the shadows that the user may choose. The first one removes the block's shadow. */
 export function useShadowPresets(settings: Settings): readonly PresetShadow[] {
 	const shadow = settings?.shadow;
 	return useMemo(() => {
@@ -38,7 +38,7 @@ export const useHasBorderPanelControls = (settings: Settings) => ({
 export const useHasBorderPanel = (settings: Settings): boolean =>
 	Object.values(useHasBorderPanelControls(settings)).includes(true);
 
-/** Whether a block may say how much of its row or grid it takes. */
+/** Whether a block may set its own size and position in the row or grid that contains it. */
 export function hasChildLayout(settings: Settings): boolean {
 	const parent = settings?.parentLayout;
 	const types = [parent?.type, getValueFromObjectPath(parent, 'default.type')];

@@ -1,4 +1,4 @@
-// What blocks gain by their supports in a page, beside what they have on a phone.
+// Registers the block supports for a browser. Some of them differ from those of a phone.
 import '../../styles/block-look';
 import '../../styles/supports/register';
 import { addFilter, removeFilter } from '@veltrane/hooks';
@@ -9,7 +9,7 @@ import { WRAPPER_FEATURES } from './wrapper-features';
 import { OUTERMOST, createBlockListBlockFilter } from './wrapper-filter';
 
 createBlockListBlockFilter(WRAPPER_FEATURES);
-// A page has it with the class of the element round the block.
+// In a browser, `WRAPPER_FEATURES` include this sheet, as its class belongs on the element around the block.
 removeFilter('editor.BlockListBlock', 'core/device-editor/element-sheet');
 addFilter(
 	'editor.BlockListBlock',
@@ -22,5 +22,5 @@ addFilter(
 	'core/color/addTransforms',
 	keepOnTransform([{ hasSupport: hasLinkColorSupport, paths: ['style.elements.link.color.text'] }]),
 );
-// Headings are narrow on phones alone.
+// Removes the filter that keeps phones from offering wide headings.
 removeFilter('blocks.registerBlockType', 'core/device-editor/align');

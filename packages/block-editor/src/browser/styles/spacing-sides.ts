@@ -1,4 +1,4 @@
-// The sides of a box, and the ways in which a control can show their lengths.
+// The sides of a box, and the views in which a control can show the length of each side.
 import { deprecated } from '@veltrane/deprecated';
 import { __, perLocale } from '@veltrane/i18n';
 import {
@@ -27,7 +27,7 @@ export const DEFAULT_VALUES: SideValues = {
 	left: undefined,
 };
 
-/** More sizes than these are offered as a list, not on a slider. */
+/** The largest number of sizes for which a control shows a slider. With more sizes, it shows a list. */
 export const RANGE_CONTROL_MAX_SIZE = 8;
 
 export const VIEWS = {
@@ -65,19 +65,24 @@ const getLabels = perLocale(() => ({
 
 type Labels = ReturnType<typeof getLabels>;
 
-/** In the language of the moment at which each is read. */
+/**
+ * The names of the sides and views. Each name is translated when it is read, into the language that is set
+ * then.
+ */
 export const LABELS: Readonly<Labels> = new Proxy(getLabels(), {
 	get: (_labels, key) => getLabels()[key as keyof Labels],
 });
 
-/** The length that most sides have; of several, the last. */
+/**
+ * Returns the length that most sides have. If several lengths are equally frequent, returns the last of them.
+ */
 export function getAllRawValue(sides: SideValues = {}): string | null | undefined {
 	const values = Object.values(sides);
 	const counts = values.map((value) => values.filter((other) => other === value).length);
 	return values[counts.lastIndexOf(Math.max(...counts))];
 }
 
-/** Whether the sides differ, or only some of them are given. @public */
+/** Whether the sides have different lengths, or only some of them have one. @public */
 export function isValuesMixed(values: SideValues = {}, sides: Sides = ALL_SIDES): boolean {
 	const given = Object.values(values);
 	return (given.length > 0 && given.length < sides.length) || new Set(given).size > 1;
@@ -87,7 +92,9 @@ export function isValuesMixed(values: SideValues = {}, sides: Sides = ALL_SIDES)
 export const isValuesDefined = (values: SideValues | null | undefined): boolean =>
 	Object.values(values ?? {}).some(Boolean);
 
-/** Whether both ends of the axis are among the sides; without an axis, those of either. */
+/**
+ * Whether `sides` includes both ends of the axis. Without an axis, whether it includes both ends of any axis.
+ */
 export function hasAxisSupport(sides: Sides | null | undefined, axis?: string): boolean {
 	const has = (...names: string[]) => names.every((name) => sides?.includes(name));
 	const horizontal = has('horizontal') || has('left', 'right');
@@ -96,7 +103,7 @@ export function hasAxisSupport(sides: Sides | null | undefined, axis?: string): 
 	return axis === 'vertical' ? vertical : horizontal || vertical;
 }
 
-/** Whether no side is there without the one opposite. */
+/** Whether `sides` includes the opposite side of each of its sides. */
 export function hasBalancedSidesSupport(sides: Sides = []): boolean {
 	const isEven = (...pair: string[]) =>
 		sides.filter((side) => pair.includes(side)).length % 2 === 0;
@@ -105,7 +112,7 @@ export function hasBalancedSidesSupport(sides: Sides = []): boolean {
 
 type MenuItem = { label: string; icon: typeof sidesAll };
 
-/** The views that a control for these sides offers. */
+/** Returns the views that a control offers for these sides. */
 export function getSupportedMenuItems(sides: Sides | undefined) {
 	const items: Partial<Record<keyof typeof VIEWS, MenuItem>> = {};
 	const item = (key: keyof typeof ICONS) => ({ label: LABELS[key], icon: ICONS[key] });
@@ -117,7 +124,7 @@ export function getSupportedMenuItems(sides: Sides | undefined) {
 	return items;
 }
 
-/** The simplest view that shows all of the lengths. */
+/** Returns the simplest view that shows all lengths. */
 export function getInitialView(values: SideValues = {}, sides?: Sides): string {
 	const { top, right, bottom, left } = values;
 	const given = ALL_SIDES.filter((side) => values[side]);
@@ -128,7 +135,7 @@ export function getInitialView(values: SideValues = {}, sides?: Sides): string {
 	return given.length === 0 && sides?.length === 1 ? sides[0]! : VIEWS.custom;
 }
 
-/** The panels find a block's sides in their settings by now. @public */
+/** Does nothing any more, as the panels read the sides of a block from its settings. @public */
 export function useCustomSides(): void {
 	deprecated('vt.blockEditor.__experimentalUseCustomSides', { since: '6.3', version: '6.4' });
 }

@@ -2,7 +2,7 @@ import { type AtRule, type Root, parse } from 'postcss';
 import parseValue, { type Node as ValueNode } from 'postcss-value-parser';
 import type { EditorStyle } from '../../styles/sheet/output';
 
-/** The page itself, for which the wrapper stands. */
+/** Matches the selectors of the page itself, which are replaced by the wrapper's selector. */
 const PAGE = /^(?:(?::root|html|body)(?![\w-])(?:\s*>?\s*(?=body(?![\w-])))?)+/;
 
 function prefixSelectors(sheet: Root, prefix: string, ignored: EditorStyle['ignoredSelectors']) {
@@ -10,7 +10,8 @@ function prefixSelectors(sheet: Root, prefix: string, ignored: EditorStyle['igno
 		(selector.startsWith(prefix) && !/^[\w-]/.test(selector.slice(prefix.length))) ||
 		ignored?.some((one) => (typeof one === 'string' ? one === selector : one.test(selector)));
 	sheet.walkRules((rule) => {
-		// Nested rules are scoped by the one around, and the steps of an animation are no selectors.
+		// Nested rules need no prefix, as the rule around them has one. The steps of an animation aren't
+		// selectors.
 		for (let outer: Root['parent'] | typeof rule.parent = rule.parent; outer;) {
 			if (outer.type === 'rule' || (outer as AtRule).name?.endsWith('keyframes')) return;
 			outer = outer.parent as typeof rule.parent;
@@ -22,11 +23,11 @@ function prefixSelectors(sheet: Root, prefix: string, ignored: EditorStyle['igno
 	});
 }
 
-/** Addresses that mean the same anywhere, and those of something in the page. */
+/** Matches absolute addresses, and references to an element of the same page. */
 const NOT_RELATIVE = /^(?:[a-z][a-z\d+.-]*:|\/\/|#|$)/i;
 
 function rebaseURLs(sheet: Root, baseURL: string) {
-	// A site may name its folder alone, which lies where the page does.
+	// `baseURL` may be only a path, which is relative to the page.
 	const base = new URL(baseURL, globalThis.document?.baseURI);
 	function rebase(address: ValueNode | undefined) {
 		if (address && !NOT_RELATIVE.test(address.value)) {
@@ -64,7 +65,10 @@ function transform({ css = '', baseURL, ignoredSelectors }: EditorStyle, wrapper
 
 const byWrapper = new Map<string, WeakMap<EditorStyle, string | null>>();
 
-/** The sheets as they hold inside the wrapper alone, with whole addresses; null for one that is no CSS. */
+/**
+ * Returns the text of each style sheet, changed so that it applies only inside the wrapper and has absolute
+ * addresses. The text is null for a sheet with invalid CSS.
+ */
 export function transformStyles(
 	styles: readonly EditorStyle[],
 	wrapperSelector = '',

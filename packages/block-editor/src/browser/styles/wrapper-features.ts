@@ -1,4 +1,4 @@
-// What the supports give the element round a block in a page.
+// The classes and styles that the block supports add to the element around a block in a browser.
 import { type BlockAttributeValues, getBlockType } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
 import { unlock } from '../../lock-unlock';
@@ -30,7 +30,10 @@ import type { WrapperFeature } from './wrapper-filter';
 
 type Block = BlockAttributeValues;
 
-/** The wrapper lies outside its block's view, where `useSettings` would answer for the block around. */
+/**
+ * Reads settings for the block itself. The wrapper is rendered outside of its block's view, where
+ * `useSettings` returns the settings of the parent block.
+ */
 const useOwnSettings = ({ clientId }: Block, ...paths: string[]) =>
 	useSelect(
 		(select) => unlock<Selectors>(select(store)).getBlockSettings(clientId, ...paths),
@@ -42,7 +45,10 @@ function useColorOf(block: Block) {
 	return (slug: string | undefined) => palette.find((preset) => preset.slug === slug)?.color;
 }
 
-/** The classes that the feature saves, with those of the styles that hold something. */
+/**
+ * Returns the classes that the feature also saves with the block, and those of the given styles that have a
+ * value.
+ */
 function withClasses(feature: BlockSupportFeature, block: Block, style: Record<string, unknown>) {
 	const props: RootProps = { style: cleanEmptyObject(style) };
 	feature.addSaveProps(props, getBlockType(block.name)!, block);
@@ -102,7 +108,10 @@ function useBorderProps(block: Block) {
 	});
 }
 
-/** A ratio and a least height would fight: the one that the block has takes back the theme's other. */
+/**
+ * An aspect ratio and a minimum height exclude each other. If the block sets one of them, the theme's value
+ * for the other is removed.
+ */
 function getRatioProps({ name, minHeight, style }: Block) {
 	if (shouldSkipSerialization(name, 'dimensions', 'aspectRatio')) return undefined;
 	if (style?.dimensions?.aspectRatio) {

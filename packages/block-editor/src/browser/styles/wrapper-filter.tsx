@@ -13,11 +13,14 @@ import {
 import { type RootProps, pickAttributes } from '../../styles/supports/feature';
 import { joinClasses } from '../../styles/supports/presets/class-names';
 
-/** A feature that has a say in the element round a block in the editor. */
+/** A block support that adds props to the element around a block in the editor. */
 export interface WrapperFeature {
 	hasSupport(name: string): boolean;
 	attributeKeys: readonly string[];
-	/** Gets the block's `name` and `clientId`, and those of the attributes that hold something. */
+	/**
+	 * Called with the block's `name` and `clientId`, and with those attributes of `attributeKeys` that have a
+	 * value.
+	 */
 	useBlockProps: (props: BlockAttributeValues) => RootProps | undefined;
 }
 
@@ -37,7 +40,7 @@ interface ProbeProps {
 	block: BlockAttributeValues;
 }
 
-/** A view of its own, so that the hooks of a feature run only for the blocks that use it. */
+/** A component for each feature, so that the hooks of a feature run only for the blocks that use it. */
 const SupportPropsProbe = memo(
 	function SupportPropsProbe({ index, useBlockProps, setSlots, block }: ProbeProps) {
 		const props = useBlockProps(block);
@@ -60,10 +63,16 @@ const merge = (all: RootProps | undefined, next: RootProps | undefined) =>
 			}
 		: all;
 
-/** After the filters that draw something round a block, which thus see what this one adds. */
+/**
+ * The priority of filters that wrap all other filters of a block, which thus get the props that these filters
+ * add.
+ */
 export const OUTERMOST = 20;
 
-/** Adds what the features say to the `wrapperProps` of each block; of two, the later holds. */
+/**
+ * Adds the props of the features to the `wrapperProps` of each block. If two features set the same prop, the
+ * later one takes precedence.
+ */
 export function createBlockListBlockFilter(features: readonly WrapperFeature[]): void {
 	const empty: Slots = features.map(() => undefined);
 	const withBlockListBlockHooks = (BlockView: ComponentType<BlockProps>) =>

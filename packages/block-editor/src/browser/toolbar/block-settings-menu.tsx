@@ -9,14 +9,17 @@ type Menu = { onClose: () => void };
 
 const { Fill, Slot } = createSlotFill('BlockSettingsMenuControls');
 
-/** Adds items to the menu of the selected blocks. They go when it closes: keep their dialogs outside. */
+/**
+ * Adds items to the menu of the selected blocks. The items are unmounted when the menu closes, so a dialog
+ * that an item opens has to be rendered outside of this component.
+ */
 export const BlockSettingsMenuControls = ({
 	children,
 }: {
 	children: (menu: Menu) => ReactNode;
 }) => <Fill>{(menu) => children(menu as Menu)}</Fill>;
 
-/** What other packages offer for the selected blocks. */
+/** The menu with the items that other packages add for the selected blocks. */
 export function BlockSettingsMenu() {
 	const hasSelection = useSelect(
 		(select) => select(store).getSelectedBlockClientIds().length > 0,

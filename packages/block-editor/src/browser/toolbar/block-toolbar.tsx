@@ -15,7 +15,7 @@ const getStops = (toolbar: HTMLElement): HTMLElement[] =>
 		(stop) => stop.tabIndex >= 0 && !stop.matches('[disabled], [aria-disabled=true]'),
 	);
 
-/** The outermost block around an element that neither is the selected one nor holds it. */
+/** Returns the outermost block around the element that is neither the selected block nor a container of it. */
 function findClosed(element: Element | null, selected: Element | null): Element | undefined {
 	let closed: Element | undefined;
 	for (let at = element?.closest(BLOCK); at; at = at.parentElement?.closest(BLOCK)) {
@@ -25,7 +25,10 @@ function findClosed(element: Element | null, selected: Element | null): Element 
 	return closed;
 }
 
-/** Lets the Tab key go on behind an element: a browser starts from where the focus was lost. */
+/**
+ * Makes the Tab key continue after the element. A browser continues from where the last focused element was
+ * removed, so this function focuses a temporary element and removes it.
+ */
 function startBehind(element: Element): void {
 	const mark = document.createElement('span');
 	mark.tabIndex = -1;
@@ -35,18 +38,18 @@ function startBehind(element: Element): void {
 }
 
 /**
- * What can be done to the selected block. Wherever it is drawn, the Tab key comes to it right behind the
- * block's own texts, and goes on from there to what follows the block. The arrow keys lead from one tool to the
- * next. Of other blocks the Tab key finds the frames alone: a text selects its block as soon as it has the focus,
- * and nobody could get to the selected block's settings past it.
+ * The toolbar of the selected block. Wherever the toolbar is rendered, the Tab key reaches it after the
+ * block's own texts, and continues from there with the content that follows the block. The arrow keys move
+ * between the buttons. In all other blocks, the Tab key stops at the frame only: a text selects its block
+ * when it gets the focus, so that the user could never move past it to the settings of the selected block.
  */
 export function BlockToolbar() {
 	const toolbar = useRef<HTMLDivElement>(null);
 	const clientId = useSelect((select) => select(store).getSelectedBlockClientId(), []);
 	const block = useBlockRef(clientId ?? '');
-	/** Where somebody came from. */
+	/** The element from which the user moved to the toolbar. */
 	const origin = useRef<Element>(null);
-	/** The Tab key that is down, and what had the focus then. */
+	/** The event of the Tab key that was pressed last, and the element that had the focus then. */
 	const step = useRef<{ key: KeyboardEvent; from: Element | null; isBack: boolean }>(null);
 
 	const isOwn = (element: Element | null) =>
@@ -79,12 +82,15 @@ export function BlockToolbar() {
 		const [before, after] = [stops.at(at - 1), stops[(at + 1) % stops.length]];
 		const [left, right] = isRightToLeft ? [after, before] : [before, after];
 		const { current: from } = origin;
-		// The block may be another by now, made of the one that somebody came from.
+		// If the block was transformed in the meantime, `from` isn't part of the new block, whose frame gets
+		// the focus instead.
 		const back = block.current?.contains(from) ? (from as HTMLElement) : getFrame(block.current);
 		if (event.key === 'Tab') {
-			// From there the browser itself finds what comes next.
+			// The handler only moves the focus to the right starting point. The browser then moves it on to
+			// the next element.
 			if (from?.isConnected && !block.current?.contains(from)) {
-				// Whoever came here from the page around goes on there, past the other tools.
+				// If the user came from outside of the block, the Tab key skips the other buttons and
+				// continues there.
 				stops.at(event.shiftKey ? 0 : -1)?.focus();
 			} else {
 				back?.focus();
@@ -105,17 +111,22 @@ export function BlockToolbar() {
 		}
 	}
 
-	/** Turns off to the toolbar on the way out of the block, and on the way back to it. */
+	/**
+	 * Moves the focus to the toolbar when the Tab key leaves the block for the content after it, and when it
+	 * comes back from there.
+	 */
 	const follow = useEvent((event: FocusEvent) => {
 		const { key, from, isBack } = step.current ?? {};
 		step.current = null;
-		// The browser leads on once the key has been heard; before, it was a text that moved.
+		// The browser moves the focus after the key event. If the event is still being dispatched, a text has
+		// moved the focus itself.
 		if (key?.eventPhase) return;
 		const to = event.target;
 		if (!(to instanceof Element)) return;
 		if (toolbar.current!.contains(to)) {
 			const last = event.relatedTarget as Element | null;
-			// What a tool has opened gives the focus back to it.
+			// The focus may come back from a dialog that a button has opened. The user's origin is still the
+			// same then.
 			const isBackFromTool =
 				!last || toolbar.current!.contains(last) || last.closest('[aria-modal]');
 			if (!isBackFromTool) origin.current = last;
@@ -135,7 +146,7 @@ export function BlockToolbar() {
 	});
 
 	useEffect(() => {
-		// Before the texts: they keep such keys to themselves.
+		// The capture phase comes before the listeners of the texts, which stop the propagation of such keys.
 		document.addEventListener('keydown', press, { capture: true });
 		document.addEventListener('focus', follow, { capture: true });
 		return () => {

@@ -5,7 +5,10 @@ import { useEffect } from 'react';
 const isInText = ({ target }: Event): boolean =>
 	target instanceof HTMLElement && target.isContentEditable;
 
-/** Listens to the texts of the page before they hear of an event themselves: they keep some to themselves. */
+/**
+ * Calls `answer` for an event in any text of the page, and prevents the default if it returns true. It is
+ * called before the text's own listeners, as these stop the propagation of some events.
+ */
 function useTextEvent<Name extends 'keydown' | 'beforeinput'>(
 	name: Name,
 	answer: (event: DocumentEventMap[Name]) => boolean,
@@ -27,7 +30,10 @@ interface RichTextShortcutProps {
 	onUse: () => void;
 }
 
-/** Answers a shortcut that is pressed in a text. Stands beside the text that is selected. */
+/**
+ * Calls `onUse` when the user presses a shortcut in a text. Formats render this component only while their
+ * text is selected.
+ */
 export function RichTextShortcut({ type, character, onUse }: RichTextShortcutProps): null {
 	useTextEvent('keydown', (event) => {
 		const isPressed = isKeyboardEvent[type](event, character);
@@ -37,7 +43,7 @@ export function RichTextShortcut({ type, character, onUse }: RichTextShortcutPro
 	return null;
 }
 
-/** Answers what is chosen in the browser's own menu for texts, such as "formatBold". */
+/** Calls `onInput` when the user chooses a text command in the browser's own menu, such as "formatBold". */
 export function RichTextInputEvent({
 	inputType,
 	onInput,

@@ -3,7 +3,7 @@ import { Button, type ButtonProps } from '@veltrane/components/browser';
 import { __ } from '@veltrane/i18n';
 import { TOOLBAR_CONTROLS } from '../../rich-text/formats/toolbar-button';
 
-/** How a format of a browser puts its button into the toolbar, as an item that is on or off. */
+/** The button of a format in a browser's toolbar, as a menu item that is checked while the format is active. */
 export const RichTextToolbarButton = ({
 	isActive,
 	...props
@@ -13,7 +13,7 @@ export const RichTextToolbarButton = ({
 			<Button
 				role="menuitemcheckbox"
 				aria-checked={isActive}
-				// The text keeps its focus and its selection.
+				// Without this, the text would lose its focus and its selection.
 				onMouseDown={(event) => event.preventDefault()}
 				{...props}
 			/>

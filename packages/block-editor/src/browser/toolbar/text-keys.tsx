@@ -4,10 +4,10 @@ import { store } from '../../store';
 import type { Dispatch } from '../../store/actions/thunk';
 import { RichTextShortcut } from './rich-text-keys';
 
-/** By the character that is pressed; a paragraph has none. */
+/** The heading level for each number key. Keys without a level make a paragraph. */
 const LEVELS = { 0: undefined, 7: undefined, 1: 1, 2: 2, 3: 3, 4: 4, 5: 5, 6: 6 };
 
-/** The keys that make a heading of a text or a text of a heading, and type what no key has. */
+/** The shortcuts that turn a paragraph into a heading and back, and the one that types a non-breaking space. */
 export function TextKeys({ clientId }: { clientId: string }) {
 	const registry = useRegistry();
 	const { getBlockName, getSelectedBlockClientId } = registry.select(store);

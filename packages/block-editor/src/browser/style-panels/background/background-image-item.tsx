@@ -32,7 +32,7 @@ const resetAllFilter = (attributes: StyleTree) => withoutValues(attributes, 'sty
 export interface BackgroundItemProps {
 	own: Background;
 	inherited: Background;
-	/** The one that is seen, with an address that a page can load. */
+	/** The image that is shown, with an address that the browser can load. */
 	image: BackgroundImage;
 	onChange: (background: Background) => void;
 	isShownByDefault?: boolean;
@@ -47,7 +47,7 @@ function BackgroundImageLabel({ title, url }: BackgroundImage) {
 				<span aria-hidden className={`${CLASS}-image-indicator-wrapper has-image`}>
 					<span
 						className={`${CLASS}-image-indicator`}
-						// Quoted: an address may hold blanks, brackets and quotes.
+						// The address is quoted, as it may contain blanks, brackets and quotes.
 						style={{ backgroundImage: `url(${JSON.stringify(url)})` }}
 					/>
 				</span>
@@ -62,7 +62,7 @@ function BackgroundImageLabel({ title, url }: BackgroundImage) {
 	);
 }
 
-/** The picture: chosen, uploaded or dropped, and taken away again. */
+/** The control in which the user chooses, uploads, drops or removes a background image. */
 export function BackgroundImageControlItem({
 	own,
 	inherited,
@@ -81,7 +81,8 @@ export function BackgroundImageControlItem({
 		onChange(background);
 	}
 	const setImage = (backgroundImage?: 'none') => change({ ...own, backgroundImage });
-	// An upload ends later, and must not write over what was changed in the meantime.
+	// An upload ends later. With `useEvent`, it then changes the latest style, and doesn't overwrite other
+	// changes.
 	const onSelect = useEvent((media?: Partial<LibraryMedia> & { type?: string }) => {
 		if (!media?.url) return hasViewGone() ? undefined : setImage();
 		if (isBlobURL(media.url)) return;

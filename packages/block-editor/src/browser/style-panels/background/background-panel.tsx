@@ -12,15 +12,18 @@ const DEFAULT_CONTROLS = { backgroundImage: true, backgroundSize: false };
 const resetAllFilter = (style: StyleTree | undefined) => ({ ...style, background: {} });
 
 export interface BackgroundPanelProps extends PanelProps<keyof typeof DEFAULT_CONTROLS> {
-	/** What holds where the style says nothing. */
+	/** The values that apply if the style has none. */
 	defaultValues?: Pick<Background, 'backgroundSize'>;
 	headerLabel?: string;
 	themeFileURIs?: readonly ThemeFileLink[];
-	/** Gets a picture whose upload has outlasted the panel, which no longer knows the style. */
+	/**
+	 * Called with an image whose upload ended after the panel was closed. The panel doesn't know the latest
+	 * style then.
+	 */
 	onLateImage?: (image: BackgroundImage) => void;
 }
 
-/** The picture behind a box, and how it fills it. */
+/** The controls for the background image of a box, and for how the image fills the box. */
 export function BackgroundPanel({
 	as: Frame = PanelFrame,
 	value,
@@ -48,7 +51,8 @@ export function BackgroundPanel({
 	return (
 		<Frame label={headerLabel} {...{ resetAllFilter, value, onChange, panelId }}>
 			<BackgroundImageControlItem
-				// An upload that was begun for one block must not end in another.
+				// The key keeps an upload that was started for one block from setting the image of another
+				// block.
 				key={panelId}
 				{...item}
 				isShownByDefault={defaultControls.backgroundImage}

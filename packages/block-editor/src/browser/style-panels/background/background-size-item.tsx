@@ -35,7 +35,7 @@ function getHelp(fit = 'cover'): string {
 	return __('Image has a fixed width.');
 }
 
-/** Where the picture stands, how large it is, and whether it is repeated. */
+/** The controls for the position, the size and the repetition of a background image. */
 export function BackgroundSizeControlItem({
 	own,
 	inherited,

@@ -1,4 +1,4 @@
-// What the choices of the background panel do to a style's `background`.
+// Functions that change a style's `background` after a choice in the background panel.
 import type { Background } from '../../../styles/supports/features/background';
 
 export interface BackgroundImage {
@@ -10,7 +10,7 @@ export interface BackgroundImage {
 
 type Point = { x?: number; y?: number };
 
-/** Tiles begin at the top, in the middle. */
+/** The default position of a tiled image: at the top, centred. */
 const TILE_POSITION = '50% 0';
 
 const isNumber = (value: number | undefined): value is number => Number.isFinite(value);
@@ -32,7 +32,10 @@ export const hasBackgroundSizeValue = (style?: { background?: Background }): boo
 	style?.background?.backgroundPosition !== undefined ||
 	style?.background?.backgroundSize !== undefined;
 
-/** The picture that is seen: none where the style has switched the inherited one off. */
+/**
+ * Returns the image that is shown: the style's own, or else the inherited one. The result is empty if the
+ * style disables the inherited image.
+ */
 export function getShownImage(own: Background, inherited: Background): BackgroundImage {
 	const image = own.backgroundImage || inherited.backgroundImage;
 	return typeof image === 'object' ? { ...image } : {};
@@ -45,7 +48,10 @@ export function withImage(own: Background, { url, id, title }: BackgroundImage):
 	return { ...own, backgroundImage, backgroundPosition };
 }
 
-/** How a picture is laid out, by the style's own values or the inherited ones. */
+/**
+ * Returns the size, the position and the repetition of a background image. The style's own values take
+ * precedence over the inherited ones.
+ */
 export function getSizing(own: Background, inherited: Background, defaultSize?: string) {
 	const size = own.backgroundSize || inherited.backgroundSize;
 	const repeat = own.backgroundRepeat || inherited.backgroundRepeat;
@@ -57,7 +63,10 @@ export function getSizing(own: Background, inherited: Background, defaultSize?: 
 
 export type Sizing = ReturnType<typeof getSizing>;
 
-/** The background at another size, without what made sense only at the former. */
+/**
+ * Returns the background with another size. Removes the position and the repetition if they suited the former
+ * size only.
+ */
 export function withSize(own: Background, sizing: Sizing, size: string): Background {
 	const { fit, position, repeat } = sizing;
 	const sized = (backgroundPosition?: string, backgroundRepeat?: string) => ({

@@ -1,6 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 
-/** Keeps track of the one upload that is still wanted: not one begun before another, or before a choice. */
+/**
+ * Keeps track of the latest upload. An upload isn't wanted any more once the user has started another one or
+ * has made another choice.
+ */
 export function useLatestUpload() {
 	const wanted = useRef<File>(undefined);
 	const isGone = useRef(false);

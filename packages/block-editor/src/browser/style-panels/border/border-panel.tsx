@@ -26,7 +26,7 @@ const DEFAULT_CONTROLS = { radius: true, color: true, width: true, shadow: true 
 
 const resetAllFilter = (style: StyleTree | undefined) => withoutValues(style, 'border', 'shadow');
 
-/** The border with its colour converted, or that of each side that it has. */
+/** Converts the colour of a border, or the colour of each side if the sides have different borders. */
 function mapColors(lines: Lines, convert: (color?: string) => string | undefined): Lines {
 	const map = (line: Border) => ({ ...line, color: convert(line.color) });
 	if (!hasSplitBorders(lines)) return map(lines);
@@ -40,13 +40,13 @@ function useOffered(settings: SettingsTree | undefined) {
 }
 
 interface LabelOptions {
-	/** Its settings decide where neither flag is set. */
+	/** The block whose settings decide on the label if neither flag is set. */
 	blockName?: string;
 	hasBorderControl?: boolean;
 	hasShadowControl?: boolean;
 }
 
-/** What a panel with these controls is called. */
+/** Returns the title of a panel with these controls. */
 export function useBorderPanelLabel({
 	blockName,
 	hasBorderControl,
@@ -61,7 +61,7 @@ export function useBorderPanelLabel({
 	return hasBorder ? __('Border & Shadow') : __('Shadow');
 }
 
-/** The lines around a box, its corners and its shadow. */
+/** The controls for the border of a box, its corners and its shadow. */
 export function BorderPanel({
 	as: Frame = PanelFrame,
 	value,
@@ -84,7 +84,8 @@ export function BorderPanel({
 	const hasRadius = Object.keys(ownRadius ?? {}).length > 0 || Boolean(Number(ownRadius));
 
 	const setBorder = (border: StyleTree['border']) => onChange({ ...value, border });
-	// The lines go back as they are stored: resolved, a preset's colour would no longer follow the theme.
+	// `lines` still has the references to presets. If resolved colours were stored, they would no longer
+	// change with the theme.
 	const setRadius = (next?: Radius) => setBorder({ ...lines, radius: next || undefined });
 	function setLines(next: Lines = {}): void {
 		const presets = colors.flatMap((group) => group.colors);

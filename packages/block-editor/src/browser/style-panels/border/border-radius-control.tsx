@@ -102,12 +102,13 @@ const BorderRadiusLinkedButton = ({ isLinked, ...props }: ButtonProps & { isLink
 	/>
 );
 
-/** How round the corners of a box are: all alike, or one by one. */
+/** The control for the radius of a box's corners: one length for all corners, or one for each. */
 export function BorderRadiusControl({ values, onChange }: BorderRadiusControlProps) {
 	const [isLinked, setIsLinked] = useState(!isMixed(values));
 	const [selectedUnits, setSelectedUnits] = useState(() => getSelectedUnits(values));
 	const units = useUnits(FONT_UNITS);
-	// An undo may bring back a length in another unit than the one chosen last.
+	// The unit of the value takes precedence over the selected one, as an undo may restore a length in
+	// another unit.
 	const [quantity, unit = getAllUnit(selectedUnits)] = parseLength(getAllValue(values));
 	const input = { values, onChange, selectedUnits, setSelectedUnits, units, min: 0 };
 	return (

@@ -6,7 +6,9 @@ export const CORNERS = ['topLeft', 'topRight', 'bottomLeft', 'bottomRight'] as c
 export type Corners = Readonly<Partial<Record<(typeof CORNERS)[number], string>>>;
 export type Radius = string | Corners;
 
-/** The units that the fields show while they are empty; `flat` is that of a length for all. */
+/**
+ * The units that the fields show while they are empty. `flat` is the unit of a single length for all corners.
+ */
 export type SelectedUnits = Corners & { readonly flat?: string };
 
 export const forAllCorners = (value: string | undefined): Corners =>
@@ -19,7 +21,7 @@ export const getSelectedUnits = (values: Radius | undefined): SelectedUnits =>
 		? { flat: unitOf(values) }
 		: Object.fromEntries(CORNERS.map((corner) => [corner, unitOf(values?.[corner])]));
 
-/** The most frequent of the list; of several, the first. */
+/** Returns the most frequent value of the list. If several are equally frequent, returns the first of them. */
 export function mode<Value>(list: readonly Value[]): Value | undefined {
 	const counts = list.map((value) => list.filter((other) => other === value).length);
 	return list[counts.indexOf(Math.max(...counts))];
@@ -28,7 +30,10 @@ export function mode<Value>(list: readonly Value[]): Value | undefined {
 export const getAllUnit = ({ flat, ...corners }: SelectedUnits = {}): string =>
 	flat || mode(Object.values(corners).filter(Boolean)) || 'px';
 
-/** The number that all corners have, in the unit that most have; nothing where their numbers differ. */
+/**
+ * Returns the length of all corners in their most frequent unit, or undefined if the numbers of the corners
+ * differ.
+ */
 export function getAllValue(values: Radius = {}): string | undefined {
 	if (typeof values === 'string') return values;
 	const lengths = Object.values(values).map((value) => parseQuantityAndUnitFromRawValue(value));
@@ -44,6 +49,6 @@ export const hasDefinedValues = (values: Radius | undefined): boolean =>
 export const hasMixedValues = (values: Radius | undefined): boolean =>
 	typeof values !== 'string' && getAllValue(values) === undefined;
 
-/** A stored radius as the control takes it: older posts have a bare number of pixels. */
+/** Converts a stored radius for the control. Older posts store a radius as a plain number of pixels. */
 export const toRadius = (stored: Radius | number | null | undefined): Radius | undefined =>
 	typeof stored === 'number' ? `${stored}px` : (stored ?? undefined);

@@ -41,12 +41,12 @@ const ShadowIndicator = ({ id, type, label, isActive, shadow }: ShadowIndicatorP
 interface ShadowPresetsProps {
 	presets: readonly PresetShadow[];
 	activeShadow?: string;
-	/** Gets nothing when the active one is chosen again. */
+	/** Called with undefined when the user chooses the active shadow again. */
 	onSelect: (shadow: string | undefined) => void;
 }
 
 function ShadowPresets({ presets, activeShadow, onSelect }: ShadowPresetsProps) {
-	// By their places: presets of two origins may share a slug.
+	// The list identifies presets by their index, as presets of two origins may have the same slug.
 	const active = presets.findIndex(({ shadow }) => shadow === activeShadow);
 	function choose(id: string): void {
 		const { shadow } = presets[Number(id)]!;
@@ -98,7 +98,7 @@ const ShadowPopoverContainer = ({ shadow, onShadowChange, settings }: ShadowPopo
 	</div>
 );
 
-/** The choice of a box's shadow among those of the theme. */
+/** A button that opens a list of the theme's shadows. */
 export function ShadowPopover(props: ShadowPopoverProps) {
 	const toggle = (
 		<>

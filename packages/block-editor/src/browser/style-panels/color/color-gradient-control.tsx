@@ -45,7 +45,10 @@ function useOffered() {
 	};
 }
 
-/** The choice of a colour or a gradient; the one replaces the other. The settings offer what the caller doesn't name. */
+/**
+ * The choice of a colour or a gradient, which replace each other. Palettes and options that the caller omits
+ * are taken from the settings.
+ */
 export function ColorGradientControl(props: ColorGradientControlProps) {
 	const {
 		colors,

@@ -1,31 +1,39 @@
-// Which colours of a style a panel offers, and what a choice does to the style.
+// The colours of a style that a panel offers, and the changes that a choice makes to the style.
 import { __ } from '@veltrane/i18n';
 import type { StyleTree } from '../../../styles/config/types';
 import { withValues, withoutValues } from '../style-values';
 
-/** One value of a style. */
+/** A tab in which the user chooses one colour or gradient of a style. */
 export interface ColorTab {
 	key: string;
 	label: string;
 	path: string;
 	isGradient?: boolean;
-	/** The path of the value that can't stand beside this one. */
+	/** The path of the value that is removed when this one is set, as a gradient replaces a colour. */
 	replaces?: string;
 }
 
 export interface ColorItem {
 	key: string;
 	label: string;
-	/** All of its values, also those for which the settings leave no tab. */
+	/**
+	 * The paths of all values of the item, including those that have no tab because the settings don't allow
+	 * them.
+	 */
 	paths: string[];
-	/** For each circle of its row, the paths of which the first with a value is shown. */
+	/**
+	 * The paths for each colour circle in the item's row. A circle shows the first of its paths that has a
+	 * value.
+	 */
 	indicators: string[][];
 	tabs: ColorTab[];
 }
 
 export type ColorSubject = 'text' | 'background' | 'link' | 'caption' | 'button' | 'heading';
 
-/** Whether the settings leave anything to choose, of each kind and for each subject. */
+/**
+ * Whether the settings offer any colours and any gradients, and whether they allow a colour for each subject.
+ */
 export type ColorChoices = Readonly<Record<ColorSubject | 'colors' | 'gradients', boolean>>;
 
 const TEXT = 'color.text';
@@ -99,7 +107,10 @@ export function getColorItems(choices: ColorChoices): ColorItem[] {
 	].filter(({ key }) => choices[LEVELS.includes(key) ? 'heading' : (key as ColorSubject)]);
 }
 
-/** The style with the colours at their paths. Links that are shown in the text's colour go on following it. */
+/**
+ * Returns the style with the colours set at their paths. If links have the same colour as the text, they also
+ * get the new text colour.
+ */
 export function withColors(
 	style: StyleTree | undefined,
 	colors: Readonly<Record<string, string | undefined>>,
@@ -118,7 +129,8 @@ export const withoutColors = (style: StyleTree | undefined): StyleTree =>
 		),
 		{
 			'elements.link.:hover': { color: undefined },
-			// A block keeps its filter among its colours, and this panel could not bring it back.
+			// A block's duotone filter is stored among its colours. It is kept, as the user couldn't restore
+			// it in this panel.
 			...(style?.color?.duotone !== undefined && { 'color.duotone': style.color.duotone }),
 		},
 	);

@@ -107,7 +107,10 @@ function ColorDropdown({
 	);
 }
 
-/** The colours of a style's text, background and links, and of the elements in it. */
+/**
+ * The controls for the colours of a style's text, background and links, and of other elements such as
+ * headings.
+ */
 export function ColorPanel({
 	as: Frame = ColorFrame,
 	value,

@@ -30,9 +30,9 @@ function useRatioOptions(): Options {
 
 interface AspectRatioSelectProps {
 	value?: string;
-	/** Gets nothing when the item is reset. */
+	/** Called with undefined when the user resets the item. */
 	onChange?: (ratio: string | undefined) => void;
-	/** In place of the theme's. */
+	/** The ratios to choose from, in place of those of the theme. */
 	options?: Options;
 	defaultValue?: string;
 	hasValue?: () => boolean;
@@ -40,7 +40,7 @@ interface AspectRatioSelectProps {
 	panelId?: string;
 }
 
-/** The item of a tools panel in which the shape of a box is chosen. */
+/** An item of a tools panel in which the user chooses the aspect ratio of a box. */
 export function AspectRatioSelect({
 	value = 'auto',
 	onChange = () => {},

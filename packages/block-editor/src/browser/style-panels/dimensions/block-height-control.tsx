@@ -16,11 +16,11 @@ const HEIGHT_SLIDER_LIMITS = { px: 1000, em: 50, rem: 50, other: 100 };
 interface BlockHeightControlProps {
 	label?: string;
 	value?: string;
-	/** Gets "" for an empty field. */
+	/** Called with "" if the field is empty. */
 	onChange: (height: string) => void;
 }
 
-/** A height, typed or slid. */
+/** A text field and a slider for a height. */
 export function BlockHeightControl({
 	label = __('Height'),
 	value,

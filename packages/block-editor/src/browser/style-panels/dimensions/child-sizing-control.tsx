@@ -19,7 +19,7 @@ export const GRID_MEMBERS = ['columnStart', 'rowStart', 'columnSpan', 'rowSpan']
 
 type GridMember = (typeof GRID_MEMBERS)[number];
 
-/** How much of its parent's row or grid a block takes. */
+/** The size and the position of a block in the row or grid that contains it. */
 export interface ChildLayout extends Partial<Record<GridMember, number | string>> {
 	selfStretch?: 'fit' | 'fill' | 'fixed';
 	flexSize?: string | null;
@@ -27,7 +27,7 @@ export interface ChildLayout extends Partial<Record<GridMember, number | string>
 
 interface ChildSizingControlProps {
 	value?: ChildLayout;
-	/** Gets only what counts in such a parent. */
+	/** Called with those members only that have an effect in the parent's layout. */
 	onChange: (layout: ChildLayout) => void;
 	parentLayout?: Layout;
 	isShownByDefault?: boolean;
@@ -81,7 +81,7 @@ function FlexSizing({ value = {}, onChange, parentLayout, ...item }: ChildSizing
 	);
 }
 
-/** The last track at which a block of this span still fits. */
+/** Returns the last track at which a block with this span still fits into the grid. */
 const getLastStart = (count: Layout['columnCount'], span: number | string | undefined) =>
 	count ? Math.max(1, Number(count) - Number(span || 1) + 1) : undefined;
 
@@ -130,11 +130,15 @@ function GridSizing({ value = {}, onChange, parentLayout, ...item }: ChildSizing
 	);
 }
 
-/** The items of a tools panel for a block in a row, a stack or a grid; none in any other parent. */
+/**
+ * The controls for the size of a block in a row, a stack or a grid, as items of a tools panel. Renders
+ * nothing for any other parent.
+ */
 export function ChildSizingControl(props: ChildSizingControlProps) {
 	const { value, onChange, parentLayout } = props;
 	const registry = useRegistry();
-	// "Fixed" was chosen once, and no size given. Nobody asks for this change, so undo doesn't stop at it.
+	// The user may have chosen "Fixed" without entering a size. The value is then changed to "fit". The user
+	// didn't ask for that, so it makes no undo step.
 	const dropEmptySize = useEffectEvent(() => {
 		if (value?.selfStretch !== 'fixed' || value.flexSize) return;
 		unlock<Dispatch>(registry.dispatch(store)).syncDerivedUpdates(() =>

@@ -20,7 +20,10 @@ import { type ChildLayout, ChildSizingControl, GRID_MEMBERS } from './child-sizi
 import { GapControl, SidesControl } from './spacing-controls';
 import { getSideList, hasSpacingPresets } from './spacing-values';
 
-/** Where each control's value stands in a style, and its switch in the settings. */
+/**
+ * The path of each control's value in a style. The setting that enables the control has the same path in the
+ * settings.
+ */
 const PATHS = {
 	contentSize: 'layout.contentSize',
 	wideSize: 'layout.wideSize',
@@ -41,7 +44,10 @@ function resetAllFilter(style: StyleTree | undefined): StyleTree {
 	return { ...reset, layout: cleanEmptyObject(reset.layout) };
 }
 
-/** The value at a path; of a record, each member by itself. */
+/**
+ * Returns the value at a path with its references to presets resolved, including those in the members of an
+ * object.
+ */
 function readLengths<Value>(
 	{ dimensions, spacing }: SettingsTree = {},
 	style: StyleTree | undefined,
@@ -55,13 +61,19 @@ function readLengths<Value>(
 }
 
 export interface DimensionsPanelProps extends PanelProps<Control | 'childLayout'> {
-	/** Gets the room whose control is under the pointer, and false once it has left. */
+	/**
+	 * Called with the kind of spacing whose control the pointer or the focus enters, and with false when it
+	 * leaves.
+	 */
 	onVisualize?: (property: 'padding' | 'margin' | false) => void;
-	/** Whether the widths of the content are offered too. */
+	/** Whether the panel also has controls for the width of the content. */
 	includeLayoutControls?: boolean;
 }
 
-/** The size of a box, and the room in and around it. What `defaultControls` doesn't name shows. */
+/**
+ * The controls for the size of a box, and for the space in and around it. Controls that `defaultControls`
+ * doesn't mention are shown.
+ */
 export function DimensionsPanel({
 	as: Frame = PanelFrame,
 	value,
@@ -81,7 +93,7 @@ export function DimensionsPanel({
 	const shown = <Value = string,>(key: Control) =>
 		readLengths<Value>(settings, inheritedValue, PATHS[key]);
 	const set = (key: Control, next?: unknown) => onChange(withValues(value, { [PATHS[key]]: next }));
-	// A box has a least height or a shape, never both.
+	// A box has either a minimum height or an aspect ratio, so setting one of them removes the other.
 	const setHeight = (minHeight?: string, aspectRatio?: string) =>
 		onChange(withValues(value, { [PATHS.minHeight]: minHeight, [PATHS.aspectRatio]: aspectRatio }));
 	const item = (key: Control) => ({

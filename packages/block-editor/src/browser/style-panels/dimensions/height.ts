@@ -1,5 +1,8 @@
 import { convertLength, isShareUnit } from '../lengths';
 
-/** The height in another unit, where keeping its number would make it absurd; else nothing. */
+/**
+ * Converts a height to another unit if its number would be far too large or too small there. Returns
+ * undefined if the number can stay.
+ */
 export const convertHeight = (height: string | undefined, to: string): string | undefined =>
 	isShareUnit(to) && parseFloat(height ?? '') > 100 ? `100${to}` : convertLength(height, to);

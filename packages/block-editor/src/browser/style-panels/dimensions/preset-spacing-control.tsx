@@ -96,7 +96,7 @@ function PresetSpacingViewMenu({ label, sides, view, onChange }: ViewMenuProps) 
 	);
 }
 
-/** A row of the control, and the sides that it sets; it shows the first. */
+/** A row of the control, with the sides that it sets. The row shows the value of the first side. */
 interface Row {
 	name: Side | keyof typeof SIDES_OF_AXIS;
 	sides: readonly Side[];
@@ -123,12 +123,15 @@ export interface PresetSpacingControlProps extends Pick<
 > {
 	values?: BoxValues;
 	onChange: (values: BoxValues) => void;
-	/** Names of sides and of axes. */
+	/** The names of the sides and axes that the user can set. */
 	sides?: readonly string[];
 	showSideInLabel?: boolean;
 }
 
-/** Padding, margin or gap in the theme's sizes: by axis, side by side, or for one side. */
+/**
+ * The control for a padding, a margin or a gap in the theme's sizes. It shows a row for each axis, a row for
+ * each side, or a single side.
+ */
 export function PresetSpacingControl({
 	label,
 	values = {},
@@ -144,7 +147,8 @@ export function PresetSpacingControl({
 	const isAxesAlone = sides.length === 2 && AXIAL_SIDES.every((axis) => sides.includes(axis));
 	const sideLabel = (name: string) => (showSideInLabel && isSide(name) ? LABELS[name] : '');
 	function set(changed: readonly Side[], value: string | undefined): void {
-		// The panel shows references resolved: the other sides get theirs back.
+		// `values` has the lengths of the presets. The other sides get their references back, so that they
+		// still change with the theme.
 		const others = Object.entries(values).map(([side, length]) => [
 			side,
 			getPresetValueFromCustomValue(length, options),
@@ -165,7 +169,8 @@ export function PresetSpacingControl({
 				{getRows(view, sides).map((row) => (
 					<PresetSpacingInput
 						{...pointing}
-						// The theme's sizes may come after the first drawing, which took them for lengths of one's own.
+						// The theme's sizes may be loaded after the first render, which shows them as custom
+						// lengths. The key resets the input then.
 						key={`${row.name} ${options.length}`}
 						label={join(sideLabel(row.name), showSideInLabel ? label.toLowerCase() : label)}
 						axis={isSide(row.name) ? undefined : LABELS[row.name]}

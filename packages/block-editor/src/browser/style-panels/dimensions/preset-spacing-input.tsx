@@ -26,7 +26,7 @@ import { toCustomOption, toStoredSpacing } from './spacing-options';
 
 const CUSTOM_SPACING_SLIDER_LIMITS = { px: 300, other: 10 };
 
-/** In pixels. */
+/** The distance from the start of the slider, in pixels, at which a press counts as a press on the thumb. */
 const NEAR_START = 35;
 
 interface FieldProps {
@@ -72,7 +72,8 @@ function CustomLength({ label, options, value, onChange, min }: FieldProps & { m
 function PresetSlider({ label, options, value, onChange }: FieldProps) {
 	const place = getSliderValueFromPreset(value, options);
 	const name = options[place]?.name?.toString();
-	// The thumb rests at the start already, so pressing there would change nothing.
+	// Sets the value to 0 if there is none and the user presses near the start. The slider itself reports no
+	// change, as its thumb is there already.
 	function press({ currentTarget, clientX }: MouseEvent): void {
 		const { left, right } = currentTarget.getBoundingClientRect();
 		const distance = isRTL() ? right - clientX : clientX - left;
@@ -118,15 +119,15 @@ function PresetList({ label, options, value, onChange }: FieldProps) {
 
 export interface PresetSpacingInputProps extends FieldProps {
 	icon?: ButtonProps['icon'];
-	/** Names the row where its label alone wouldn't tell it from the other. */
+	/** The name of the row's axis. It distinguishes rows that have the same label. */
 	axis?: string;
 	minimumCustomValue?: number;
-	/** Called when the pointer or the focus comes to its fields. */
+	/** Called when the pointer or the focus enters the fields. */
 	onMouseOver?: () => void;
 	onMouseOut?: () => void;
 }
 
-/** The room at one side or axis: one of the theme's sizes, or a length of one's own. */
+/** The space at a side or an axis: one of the theme's sizes, or a custom length. */
 export function PresetSpacingInput({
 	icon,
 	axis,
@@ -140,7 +141,8 @@ export function PresetSpacingInput({
 		(select) => !select(store).getSettings().disableCustomSpacingSizes,
 		[],
 	);
-	// Also where the theme allows none: no preset could show that length.
+	// A custom length has its own fields even if the theme allows no custom sizes, as the presets couldn't
+	// show it.
 	const [isCustom, setIsCustom] = useState(isCustomValue(value));
 	const [previous, setPrevious] = useState(value);
 	if (value !== previous) {

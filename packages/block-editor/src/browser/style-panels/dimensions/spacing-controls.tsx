@@ -27,7 +27,10 @@ interface SpacingProps<Value> extends Pick<UnitControlProps, 'units'> {
 type SidesControlProps = SpacingProps<string | BoxValues> &
 	Pick<PresetSpacingControlProps, 'onMouseOver' | 'onMouseOut'> & { min: number };
 
-/** Padding or margin: in the theme's sizes if it has any, else in lengths. */
+/**
+ * The control for a padding or a margin. It offers the theme's sizes, or any length if the theme has no
+ * sizes.
+ */
 export function SidesControl({
 	hasPresets,
 	value,
@@ -36,7 +39,8 @@ export function SidesControl({
 	min,
 	...props
 }: SidesControlProps) {
-	// A control that goes from under the pointer or the focus hears of neither leaving.
+	// If the control is removed while it has the pointer or the focus, the browser sends no event for leaving
+	// it.
 	const leave = useEffectEvent(() => props.onMouseOut?.());
 	useEffect(() => () => leave(), []);
 	const control = {
@@ -57,7 +61,7 @@ export function SidesControl({
 	);
 }
 
-/** The room between a block's inner blocks: one length, or one for each axis. */
+/** The control for the gap between a block's inner blocks: one length, or one for each axis. */
 export function GapControl({
 	label,
 	hasPresets,

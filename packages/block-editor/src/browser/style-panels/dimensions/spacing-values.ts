@@ -1,11 +1,11 @@
-// Between what a style holds of padding, margin and gap, and the four sides that controls edit.
+// Converts the padding, margin and gap of a style to the four sides that controls edit, and back.
 import type { BoxValues } from '@veltrane/components/browser';
 import type { BlockGap } from '../../../styles/layout/gap';
 import { joinOrigins } from '../../../styles/config/references';
 import type { SettingsTree } from '../../../styles/config/types';
 import { ALL_SIDES, type Side } from '../../styles/spacing-sides';
 
-/** Names of sides and of axes; all sides where it is absent. */
+/** The names of sides and axes. Undefined means all sides. */
 export type SideList = readonly string[] | undefined;
 
 export const SIDES_OF_AXIS = {
@@ -13,14 +13,14 @@ export const SIDES_OF_AXIS = {
 	horizontal: ['left', 'right'],
 } as const;
 
-/** The sides that a setting such as `spacing.padding` lets somebody edit. */
+/** Returns the sides that the user may edit, from a setting such as `spacing.padding`. */
 export const getSideList = (setting: unknown): SideList =>
 	Array.isArray(setting) ? setting : (setting as { sides?: SideList } | undefined)?.sides;
 
 export const isAxial = (sides: SideList): boolean =>
 	Boolean(sides?.some((name) => name in SIDES_OF_AXIS));
 
-/** The sides that the list names, by themselves or by their axis. */
+/** Returns the sides that the list names, either themselves or by their axis. */
 export function getCoveredSides(sides: readonly string[]): Side[] {
 	const names = sides.flatMap<string>(
 		(name) => SIDES_OF_AXIS[name as keyof typeof SIDES_OF_AXIS] ?? name,
@@ -34,7 +34,10 @@ export const toSides = (value: string | BoxValues | undefined): BoxValues | unde
 export const keepSides = (values: BoxValues, sides: SideList): BoxValues =>
 	sides ? Object.fromEntries(getCoveredSides(sides).map((side) => [side, values[side]])) : values;
 
-/** One length is the gap in both directions: where each has a field, editing one must not take it from the other. */
+/**
+ * Converts a gap to sides. If each axis has its own field, a single length is set for both, so that a change
+ * of one field keeps the gap of the other.
+ */
 export function gapToSides(gap: BlockGap | undefined, sides: SideList): BoxValues | undefined {
 	if (!gap) return undefined;
 	if (typeof gap === 'string') return isAxial(sides) ? toSides(gap) : { top: gap };

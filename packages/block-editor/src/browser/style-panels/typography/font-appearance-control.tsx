@@ -45,7 +45,7 @@ const combine = (style: Option, weight: Option): Option => ({
 	style: { ...style.style, ...weight.style },
 });
 
-/** What a control offers, and what it is called for that. */
+/** Returns the options of the control, with the label and the description that suit them. */
 export function getAppearanceChoice({ hasFontStyles, hasFontWeights }: Offered) {
 	if (!hasFontStyles) {
 		/* translators: %s: a font's weight, such as "Bold". */
@@ -68,7 +68,7 @@ interface FontAppearanceControlProps extends Offered, Pick<FieldProps, 'hideLabe
 	onChange: (appearance: FontAppearance) => void;
 }
 
-/** The style and the weight of a font, chosen together. */
+/** The choice of a font's style and weight, which are combined in each option. */
 export function FontAppearanceControl({
 	value: { fontStyle, fontWeight },
 	onChange,

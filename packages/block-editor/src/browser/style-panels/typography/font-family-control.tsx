@@ -10,13 +10,13 @@ export const listFontFamilies = (lists: ByOrigin<Preset> | undefined) =>
 	[lists?.default, lists?.theme, lists?.custom].flatMap((list) => list ?? []) as FontFamily[];
 
 interface FontFamilyControlProps extends Partial<ComponentProps<typeof SelectControl<string>>> {
-	/** Gets the family as CSS names it, or "" for the default. */
+	/** Called with the CSS value of the chosen font, or with "" for the default. */
 	onChange: (fontFamily: string) => void;
-	/** Those of the settings without it. */
+	/** The fonts to choose from. By default, those of the settings. */
 	fontFamilies?: readonly FontFamily[];
 }
 
-/** The choice of a font; nothing where there is none to choose. */
+/** The choice of a font. Renders nothing if there are no fonts to choose from. */
 export function FontFamilyControl({ fontFamilies, value = '', ...props }: FontFamilyControlProps) {
 	const [setting] = useSettings('typography.fontFamilies') as [(ByOrigin<Preset> | FontFamily[])?];
 	const families = fontFamilies ?? (Array.isArray(setting) ? setting : listFontFamilies(setting));

@@ -7,7 +7,7 @@ import { FONT_UNITS, useUnits } from '../use-units';
 
 const DEFAULTS = { px: 2, em: 0.2, rem: 0.2 };
 
-/** How far the letters of a text stand apart. */
+/** The control for the space between the letters of a text. */
 export const LetterSpacingControl = ({
 	__unstableInputWidth: width = '60px',
 	...props

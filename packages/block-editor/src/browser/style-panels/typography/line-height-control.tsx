@@ -1,16 +1,16 @@
 import { __experimentalNumberControl as NumberControl } from '@veltrane/components/browser';
 import { __ } from '@veltrane/i18n';
 
-/** What most themes have where nothing is set. */
+/** The line height of most themes, at which the control starts if there is no value. */
 const USUAL = 1.5;
 
 interface LineHeightControlProps {
-	/** A factor of the font size. */
+	/** The line height as a multiple of the font size. */
 	value?: string | number;
 	onChange: (value: number | undefined) => void;
 }
 
-/** How far the lines of a text stand apart. */
+/** The control for the height of a text's lines. */
 export const LineHeightControl = (props: LineHeightControlProps) => (
 	<NumberControl
 		{...props}

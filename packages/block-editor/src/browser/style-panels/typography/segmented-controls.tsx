@@ -1,4 +1,4 @@
-// Properties of a text that have a few values, each shown by an icon.
+// Controls for text properties with only a few values, each of which is shown as an icon.
 import { BaseControl, Button, type ButtonProps } from '@veltrane/components/browser';
 import { __, isRTL } from '@veltrane/i18n';
 import {
@@ -47,7 +47,7 @@ const SegmentedTextControl = ({
 
 interface TextPropertyProps {
 	value?: string;
-	/** Gets nothing when the chosen one is pressed again; "none" is a value like any other. */
+	/** Called with undefined when the user presses the active value again. "none" is a value like any other. */
 	onChange: (value: string | undefined) => void;
 	className?: string;
 }

@@ -33,7 +33,8 @@ const WHOLE_ROW: readonly Control[] = ['fontFamily', 'fontSize', 'textTransform'
 const resetAllFilter = (style: StyleTree | undefined) => ({ ...style, typography: {} });
 
 /**
- * The font of a style and how its text is set. Without `defaultControls`, all that the settings allow shows.
+ * The controls for the font and the layout of a style's text. Without `defaultControls`, all controls that
+ * the settings allow are shown.
  *
  * @public
  */
