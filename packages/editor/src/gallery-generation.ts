@@ -4,8 +4,8 @@ import { type Block, type BlockAttributeValues, getBlockType } from '@veltrane/b
 import type { Registry } from '@veltrane/data';
 
 /**
- * Whether new galleries are made of image blocks. Stands in the global object, where blocks of other
- * origin look for it too.
+ * Sets whether new galleries consist of image blocks. The setting is stored in the global object, where
+ * blocks from other sources look for it as well.
  */
 export function setGalleryGeneration(hasImageBlocks: boolean): void {
 	const scope = globalThis as { vt?: { galleryBlockV2Enabled?: boolean } };
@@ -14,12 +14,15 @@ export function setGalleryGeneration(hasImageBlocks: boolean): void {
 
 declare module '@veltrane/blocks' {
 	interface BlockTypeExtensions<A = BlockAttributeValues> {
-		/** Makes image blocks of the pictures that an earlier gallery holds as a list. */
+		/** Converts the pictures that an older gallery has in a list to image blocks. */
 		migrateToNestedImages?(attributes: A): [Partial<A>, Block[]];
 	}
 }
 
-/** Makes image blocks of the pictures that galleries of the open post hold as lists. Undo doesn't stop at it. */
+/**
+ * Converts all galleries of the open post that have their pictures in a list, so that they consist of image
+ * blocks. This makes no undo step.
+ */
 export function nestGalleries(registry: Registry): void {
 	const { getBlockAttributes, getBlocksByName } = registry.select(blockEditorStore);
 	const migrate = getBlockType('core/gallery')?.migrateToNestedImages;

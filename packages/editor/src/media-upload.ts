@@ -3,7 +3,7 @@ import type { EntityRecord } from '@veltrane/core-data';
 import { request } from '@veltrane/fetch';
 import { __, sprintf } from '@veltrane/i18n';
 
-/** A file on its way has a temporary address and no id. */
+/** An uploaded file. During the upload, it has a temporary address and no id. */
 export interface UploadedMedia extends EntityRecord {
 	id?: number;
 	url: string;
@@ -11,15 +11,18 @@ export interface UploadedMedia extends EntityRecord {
 
 export interface MediaUploadOptions {
 	filesList: Iterable<Blob>;
-	/** Kinds such as "image", or whole types such as "image/png"; all when absent. */
+	/** Kinds of files such as "image", or full types such as "image/png". By default, all types are allowed. */
 	allowedTypes?: readonly string[];
-	/** In bytes. */
+	/** The maximum file size, in bytes. */
 	maxUploadFileSize?: number;
-	/** Fields for the new records, such as the `post` that they belong to. */
+	/** Additional fields for the new records, such as the `post` that the files belong to. */
 	additionalData?: Readonly<Record<string, string | number>>;
-	/** Gets all files that haven't failed, in their order: at once, and when all are stored. */
+	/**
+	 * Called with all files that haven't failed, in their order: at once with temporary addresses, and again
+	 * when all uploads have ended.
+	 */
 	onFileChange: (media: readonly UploadedMedia[]) => void;
-	/** Called once, for the first file that failed. */
+	/** Called once with the message for the first file that failed. */
 	onError?: (message: string) => void;
 }
 
@@ -49,12 +52,15 @@ async function store(file: Blob, { additionalData }: MediaUploadOptions): Promis
 	Object.entries(additionalData ?? {}).forEach(([name, value]) => body.append(name, `${value}`));
 	const record = await request<EntityRecord>({ path: '/vt/v2/media', method: 'POST', body });
 	const { source_url: url, alt_text: alt, caption, title } = Object(record) as EntityRecord;
-	// Whoever sends something else isn't the site.
+	// A response without an address doesn't come from the site's media library.
 	if (!url) throw new Error(__('The response is not a valid JSON response.'));
 	return { ...record, url, alt, caption: caption?.raw ?? '', title: title?.raw ?? '' };
 }
 
-/** Sends files to the site's library, side by side; one that fails doesn't stop the others. Never rejects. */
+/**
+ * Uploads files to the site's library at the same time. If one of them fails, the others continue. The
+ * promise is never rejected.
+ */
 export async function mediaUpload(options: MediaUploadOptions): Promise<void> {
 	const { filesList, onFileChange, onError } = options;
 	const failures: string[] = [];

@@ -18,7 +18,9 @@ const useStyles = createStyles((colors) => ({
 	text: { color: colors.text, fontSize: fontSize.small },
 }));
 
-/** Tells the user while the phone has no connection, and says it when that changes. */
+/**
+ * Shows a message while the phone is offline, and announces every change of the connection to screen readers.
+ */
 export function OfflineStatus(): ReactNode {
 	const styles = useStyles();
 	const { text } = useColors();

@@ -1,4 +1,7 @@
 import { type MediaUploadOptions, mediaUpload as upload } from './media-upload';
 
-/** Sends files to the site's library. A phone leaves that to its host, and loads this at the first call. */
+/**
+ * Uploads files to the site's library. On a phone, the host does that, so this module is only loaded by the
+ * first call.
+ */
 export const mediaUpload = (options: MediaUploadOptions): Promise<void> => upload(options);

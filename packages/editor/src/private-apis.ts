@@ -1,7 +1,10 @@
 import { store as interfaceStore } from '@veltrane/interface';
 import { lock } from './lock-unlock';
 
-/** What the editor's other packages may use of this one; the entry for browsers adds its views. */
+/**
+ * The private interface of this package, for the editor's other packages. The package's entry for browsers
+ * adds its views.
+ */
 export const privateApis = {};
 
 lock(privateApis, { interfaceStore });

@@ -8,8 +8,8 @@ interface ErrorBoundaryState {
 }
 
 /**
- * Stands in for the whole editor once something in it has failed for good: the post's text can still be
- * taken from there. The host hears of the failure.
+ * Replaces the whole editor by an error screen after an error that nothing else has caught. The user can
+ * still copy the post's text there. The error is reported to the host.
  */
 export class ErrorBoundary extends Component<{ children?: ReactNode }, ErrorBoundaryState> {
 	override state: ErrorBoundaryState = { error: null, hasFailed: false };

@@ -53,7 +53,8 @@ function CopyButton({ label, accessibilityLabel, hint, isPrimary, getText }: Cop
 			accessibilityRole="button"
 			accessibilityLabel={accessibilityLabel}
 			accessibilityHint={hint}
-			// The phone's clipboard: whoever comes here may lose the app next.
+			// Copies to the phone's clipboard and not to the editor's own, as the user may have to restart
+			// the app.
 			onPress={() => Clipboard.setString(getText())}
 			style={({ pressed }) => [
 				styles.button,
@@ -66,7 +67,10 @@ function CopyButton({ label, accessibilityLabel, hint, isPrimary, getText }: Cop
 	);
 }
 
-/** The post is what counts, so whatever is broken must not keep the user from it. */
+/**
+ * Returns the post's content, or an empty text if that fails as well. An error here would hide the error
+ * screen.
+ */
 function getPostText(): string {
 	try {
 		return select(editorStore).getEditedPostContent();

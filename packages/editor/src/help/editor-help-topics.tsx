@@ -10,15 +10,18 @@ import { type HelpTopic, getHelpTopics } from './topics';
 
 export interface EditorHelpTopicsProps {
 	isVisible: boolean;
-	/** The sheet wants to be closed: it was swiped away, or the back button was pressed on the list. */
+	/**
+	 * Called when the user swipes the sheet away, or presses the phone's back button on the list of topics.
+	 * The caller has to close the sheet.
+	 */
 	onClose: () => void;
-	/** The list's own button was pressed. */
+	/** Called when the user presses the close button of the list of topics. */
 	close: () => void;
-	/** Whether the host has somebody to ask. */
+	/** Whether the host offers support, to which the help then has buttons. */
 	showSupport: boolean;
 }
 
-/** Topics come and go as the phone's own screens do. */
+/** Topics open and close with the same transition as the phone's own screens. */
 const TOPIC_OPTIONS = { gestureEnabled: false, ...TransitionPresets.DefaultTransition };
 
 function HelpDetailNavigationScreen({

@@ -2,7 +2,7 @@ import { subscribeShowEditorHelp } from '@veltrane/host';
 import { type ReactNode, useEffect, useState } from 'react';
 import { EditorHelpTopics } from './views';
 
-/** Shows the help whenever the host asks for it. */
+/** Opens the help when the host asks for it. */
 export function HelpOnRequest({ showSupport }: { showSupport: boolean }): ReactNode {
 	const [stage, setStage] = useState<'unasked' | 'shown' | 'closed'>('unasked');
 	useEffect(() => {

@@ -5,12 +5,12 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 interface HelpScreenProps {
 	heading: string;
-	/** The way out, at the start of the bar. */
+	/** The button at the start of the bar, which closes the screen or leads back. */
 	button: ReactNode;
 	children: ReactNode;
 }
 
-/** A bar, and below it content that scrolls clear of the phone's lower edge. */
+/** A bar with scrolling content below it. The end of the content keeps clear of the phone's lower edge. */
 export function HelpScreen({ heading, button, children }: HelpScreenProps): ReactNode {
 	const { listProps, safeAreaBottomInset = 0 } = useContext(BottomSheetContext);
 	return (
@@ -24,7 +24,8 @@ export function HelpScreen({ heading, button, children }: HelpScreenProps): Reac
 				style={styles.screen}
 				contentContainerStyle={{ paddingBottom: Math.max(safeAreaBottomInset, spacing.large) }}
 			>
-				{/* Takes the touches that nothing else wants: they would drag the sheet instead of the text. */}
+				{/* Handles the touches that no other view handles. Otherwise they would drag the sheet instead
+				   of scrolling the text. */}
 				<View onStartShouldSetResponder={() => true}>{children}</View>
 			</ScrollView>
 		</View>

@@ -5,7 +5,7 @@ import { page } from 'vitest/browser';
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const list = page.getByText('How to edit your post');
 
-/** The pictures of a screen that have arrived. */
+/** Returns the names of the pictures on a screen that are loaded. */
 const picturesOf = (slug: string) =>
 	[...page.getByTestId(`navigation-screen-${slug}`).element().querySelectorAll('img')]
 		.filter(({ naturalWidth }) => naturalWidth > 100)

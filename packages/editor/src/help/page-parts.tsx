@@ -19,7 +19,8 @@ const useStyles = createStyles((colors) => ({
 		lineHeight: 24,
 		marginBottom: spacing.large,
 	},
-	// One colour in both schemes: white can't be read on the dark scheme's accent.
+	// The badge has the same colour in the light and the dark scheme, as white text on the dark scheme's
+	// accent colour is hard to read.
 	badge: {
 		borderRadius: radius.medium,
 		paddingHorizontal: 6,
@@ -37,7 +38,7 @@ const useStyles = createStyles((colors) => ({
 	image: { width: '100%', height: '100%' },
 }));
 
-/** Keeps texts off the edges, which the pictures outside it reach. */
+/** Adds space at both sides of texts. Pictures are placed outside of it, and reach the edges. */
 export const Padded = ({ children }: { children: ReactNode }): ReactNode => (
 	<View style={useStyles().padded}>{children}</View>
 );
@@ -82,10 +83,10 @@ export function HelpDetailSectionHeadingText({
 }
 
 interface HelpDetailImageProps {
-	/** What importing a picture gives: its address in a browser, its number on a phone. */
+	/** The result of importing a picture file: an address in a browser, and a number on a phone. */
 	source: string;
 	sourceDarkMode?: string;
-	/** Without it, screen readers pass the picture over. */
+	/** Without a label, screen readers skip the picture. */
 	accessibilityLabel?: string;
 }
 

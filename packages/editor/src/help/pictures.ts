@@ -1,4 +1,4 @@
-// Taken from the editor itself by preview/help-pictures.mjs.
+// Screenshots of the editor, which are taken by preview/help-pictures.mjs.
 import addDark from './images/add-dark.png';
 import addLight from './images/add-light.png';
 import collageDark from './images/block-layout-collage-dark.png';

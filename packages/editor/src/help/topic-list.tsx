@@ -84,7 +84,7 @@ interface TopicListProps {
 	close: () => void;
 }
 
-/** The first screen of the help: its topics, and the ways to the host's support. */
+/** The first screen of the help, with the list of topics and the buttons for the host's support. */
 export function TopicList({ topics, showSupport, close }: TopicListProps): ReactNode {
 	const isPage = useSelect(
 		(select) => select(editorStore).getEditedPostAttribute('type') === 'page',

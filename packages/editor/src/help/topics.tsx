@@ -118,7 +118,7 @@ const CustomizeBlocks = () => (
 
 export interface HelpTopic {
 	label: string;
-	/** The name of its screen. */
+	/** The name of the topic's screen, for the navigation. */
 	slug: string;
 	icon: Picture;
 	view: ComponentType;

@@ -1,5 +1,5 @@
 import { lazyView } from '@veltrane/compose';
 import { EditorHelpTopics as HelpSheet } from './editor-help-topics';
 
-/** A phone loads neither its screens nor its pictures until it is drawn. */
+/** The help sheet. Phones load its screens and pictures only when it is first rendered. */
 export const EditorHelpTopics = lazyView(() => HelpSheet);

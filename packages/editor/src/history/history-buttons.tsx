@@ -6,7 +6,7 @@ import { displayShortcut, isAppleOS } from '@veltrane/keycodes';
 import type { ReactNode } from 'react';
 import { store as editorStore } from '../store';
 
-/** Takes the last change back. */
+/** A button that undoes the last change. */
 export function EditorHistoryUndo(props: ButtonProps): ReactNode {
 	const hasUndo = useSelect((select) => select(editorStore).hasEditorUndo(), []);
 	const { undo } = useDispatch(editorStore);
@@ -22,7 +22,7 @@ export function EditorHistoryUndo(props: ButtonProps): ReactNode {
 	);
 }
 
-/** Makes the change again that was taken back last. */
+/** A button that redoes the change that was undone last. */
 export function EditorHistoryRedo(props: ButtonProps): ReactNode {
 	const hasRedo = useSelect((select) => select(editorStore).hasEditorRedo(), []);
 	const { redo } = useDispatch(editorStore);

@@ -10,13 +10,13 @@ import {
 
 const TEXT_BLOCKS = ['core/heading', 'core/paragraph'];
 
-/** What of a text a title can take: its words, on one line. */
+/** Returns the plain text of some HTML as a single line, as a title has neither formats nor line breaks. */
 const toTitle = (html: string): RichTextValue =>
 	create({ text: getTextContent(create({ html })).replace(/\s*\n\s*/g, ' ') });
 
 /**
- * Puts content that came in one piece where it belongs: a text into the title, at its selection, and blocks
- * into the post. The first text among the blocks becomes the title when there is none yet.
+ * Inserts pasted content. Text replaces the selection in the title, and blocks are inserted into the post. If
+ * the title is empty and the first block is a text, that text becomes the title.
  */
 export function insertContentWithTitle(
 	title: string | undefined,
@@ -36,7 +36,7 @@ export function insertContentWithTitle(
 		return;
 	}
 	const text = TEXT_BLOCKS.includes(first.name) && toTitle(String(first.attributes.content));
-	// A paragraph may hold a picture alone, which no title can take.
+	// A paragraph may have only a picture, which can't be in a title.
 	if (title || !text || isEmpty(text)) {
 		onInsertBlocks(content);
 		return;

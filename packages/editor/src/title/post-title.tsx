@@ -15,13 +15,13 @@ import { store as editorStore } from '../store';
 import { noteSelection } from '../store/note-selection';
 import { insertContentWithTitle } from './insert-content-with-title';
 
-/** What the editor's shell can do with the title. */
+/** The functions with which other parts of the editor control the title. */
 export interface PostTitleHandle {
 	focus: () => void;
 }
 
 export interface PostTitleProps {
-	/** Gets the title while it is there. */
+	/** Called with the title's handle when it is mounted, and with null when it is unmounted. */
 	innerRef?: (title: PostTitleHandle | null) => void;
 	placeholder?: string;
 	style?: StyleProp<ViewStyle>;
@@ -30,7 +30,7 @@ export interface PostTitleProps {
 	onBlur?: () => void;
 }
 
-/** What the title's caret stands in, as it does in an attribute of a block. */
+/** The `attributeKey` of a selection in the title. The selection has no block. */
 const TITLE = 'title';
 
 function getAccessibilityLabel(title: string, postType: string): string {
@@ -46,7 +46,7 @@ function getAccessibilityLabel(title: string, postType: string): string {
 		: __('Post title. Empty');
 }
 
-/** The post's title, to be written in place. What is pasted there may go on in the post. */
+/** The field for the post's title. Blocks that the user pastes there are inserted into the post. */
 export function PostTitle({
 	innerRef,
 	placeholder = '',
@@ -74,7 +74,7 @@ export function PostTitle({
 	const registry = useRegistry();
 	const view = useRef<MarquetView>(null);
 
-	/** What was typed last: letters that follow belong to the same step for undo, until a pause. */
+	/** The title as it was typed last. Further letters belong to the same undo step, until the user pauses. */
 	const typed = useRef<string>(undefined);
 	const endStep = useEvent(() => {
 		typed.current = undefined;
@@ -87,14 +87,16 @@ export function PostTitle({
 	});
 	const focus = useEvent(() => {
 		select();
-		// In a browser, the store doesn't know whether the title is selected.
+		// In a browser, the store doesn't record whether the title is selected, so `select` alone wouldn't
+		// focus it.
 		view.current?.focus();
 	});
 	const unselect = useEvent(() => togglePostTitleSelection(false));
 	const update = useEvent((newTitle: string) =>
 		registry.batch(() => {
 			const selection = noteSelection(registry, editPost);
-			// Several letters may come before the title is drawn again.
+			// Reads the title from the store, as several letters may be typed before this component renders
+			// again.
 			const last = registry.select(editorStore).getEditedPostAttribute('title') ?? '';
 			editPost({ title: newTitle, selection }, { isCached: typed.current === last });
 			typed.current = newTitle;
@@ -104,14 +106,15 @@ export function PostTitle({
 		const at = (offset: number) => ({ attributeKey: TITLE, offset });
 		registry.batch(() => {
 			selectionChange({ start: at(start), end: at(end) });
-			// A letter's own step ends behind it, and its caret comes after it.
+			// The view reports the caret after each typed letter. The letter's undo step gets that caret,
+			// which is behind the letter.
 			if (typed.current !== undefined) noteSelection(registry, editPost);
 		});
 	});
 	const hasCaret = caret.selectionStart !== undefined;
 	useEffect(() => {
 		if (!hasCaret) return;
-		// Undo may bring it back.
+		// An undo may restore a selection in the title.
 		togglePostTitleSelection(true);
 		view.current?.focus();
 	}, [hasCaret, togglePostTitleSelection]);
@@ -130,7 +133,7 @@ export function PostTitle({
 			registry.batch(() => {
 				insertBlocks(blocks, 0);
 				const { getBlockName } = registry.select(blockEditorStore);
-				// The post may not take all of them.
+				// The post may not accept all of the blocks.
 				const last = blocks.findLast(({ clientId }) => getBlockName(clientId));
 				if (!last) return;
 				selectBlock(last.clientId, -1);
@@ -138,7 +141,7 @@ export function PostTitle({
 			});
 		const { getEditorBlocks } = registry.select(editorStore);
 		const before = getEditorBlocks();
-		/** Takes the title into the step for undo in which the blocks below it were inserted. */
+		/** Changes the title in the same undo step in which the blocks below it were inserted. */
 		const writeAbove = (newTitle: string) => {
 			const blocks = getEditorBlocks();
 			editPost({ title: newTitle, blocks }, { isCached: blocks !== before });
@@ -168,7 +171,7 @@ export function PostTitle({
 			accessibilityHint={__('Updates the title.')}
 		>
 			<BlockSelection onBegin={leave} />
-			{/* On Android it would be heard once more. */}
+			{/* Android would read out the text a second time, after the label of the view around it. */}
 			<View importantForAccessibility={isSelected ? 'auto' : 'no-hide-descendants'}>
 				<RichText.Raw
 					ref={(native) => {
@@ -201,7 +204,10 @@ export function PostTitle({
 	);
 }
 
-/** Tells when a block is selected after none was. Apart, as the title looks the same then. */
+/**
+ * Calls `onBegin` when a block is selected after none was. This is a separate component, so that the title
+ * doesn't render again for it.
+ */
 function BlockSelection({ onBegin }: { onBegin: () => void }): ReactNode {
 	const isAnySelected = useSelect((select) => select(blockEditorStore).hasSelectedBlock(), []);
 	useEffect(() => {

@@ -34,7 +34,7 @@ scenario('writes on behind what undo and redo bring back to the title', async ()
 	await send('onUndoPressed');
 	await type('Z');
 	expect(await readTitle()).toBe('TitleZ');
-	// At once, while the letter is still part of an open step.
+	// Sent at once, while the typed letter still belongs to an open undo step.
 	await send('onUndoPressed');
 	await send('onRedoPressed');
 	await type('!');

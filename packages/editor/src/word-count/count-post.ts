@@ -4,11 +4,9 @@ import { withWeakMapCache } from '@veltrane/data';
 import { countText } from './count';
 import { getVisibleText } from './visible-text';
 
-/*
- * Hosts ask for the counts after every key stroke, so only what has changed is counted again: a block that
- * is the same has the same counts, and so has, in any other text, each stretch from one block's start to
- * the next.
- */
+/* Hosts ask for the counts after every key stroke, so only changed parts are counted again. The counts of a
+   block are cached by the block object. The text of a post is split where a block starts, and the counts of
+   each part are cached by its text. */
 
 export interface Counts {
 	characterCount: number;
@@ -34,10 +32,10 @@ function countStretch(html: string): Counts {
 	};
 }
 
-/** The stretches of the text that was counted last. */
+/** The counts of each part of the text that was counted last. */
 let known = new Map<string, Counts>();
 
-/** The characters and words of a post's text. */
+/** Counts the characters and words in the HTML of a post. */
 export function countHTML(html: string): Counts {
 	const stretches = new Map<string, Counts>();
 	const parts = html.split(OPENER).map((stretch, index) => {
@@ -46,22 +44,25 @@ export function countHTML(html: string): Counts {
 		stretches.set(stretch, counts);
 		return counts;
 	});
-	// A single block isn't worth forgetting a container for.
+	// A text with a single block doesn't replace the cached parts, which may be those of a long container.
 	if (stretches.size > 1) known = stretches;
 	return sum(parts);
 }
 
 const countBlock = withWeakMapCache((block: Block) => countHTML(serialize(block)));
 
-/** The characters and words of a post's blocks. */
+/** Counts the characters and words in the blocks of a post. */
 export const countBlocks = (blocks: readonly Block[]): Counts => sum(blocks.map(countBlock));
 
-/** So few that a key which comes meanwhile isn't kept waiting. */
+/**
+ * The number of blocks that are counted without a pause. It is small, so that a key stroke in the meantime
+ * isn't delayed.
+ */
 const BLOCKS_AT_ONCE = 10;
 
 /**
- * Counts a post that has just opened while there is nothing else to do, so that the host's first question
- * finds its answer. Ends early when the returned function is called.
+ * Counts the words of a newly opened post while the editor is idle, so that the host's first request is
+ * answered from the cache. The returned function stops the counting.
  */
 export function countAhead(getBlocks: () => readonly Block[]): () => void {
 	let counted = 0;

@@ -2,10 +2,13 @@ import { type HtmlElement, createBody, isBlock, isElement, isText } from '@veltr
 
 const UNSEEN = new Set(['iframe', 'script', 'style', 'template', 'title']);
 
-/** What parts words although it stands in their line. */
+/** Elements that separate words, although they are within a line of text. */
 const APART = new Set(['audio', 'br', 'button', 'img', 'input', 'video']);
 
-/** The text that a reader sees of some HTML, with a line break wherever an element parts two words. */
+/**
+ * Returns the text that a reader sees in some HTML. Wherever an element separates two words, the text has a
+ * line break.
+ */
 export function getVisibleText(html: string): string {
 	const pieces: string[] = [];
 	const read = (parent: HtmlElement) => {

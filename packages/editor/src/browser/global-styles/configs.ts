@@ -3,7 +3,7 @@ import type { EntityRecord } from '@veltrane/core-data';
 
 type Tree = Record<string, unknown>;
 
-/** Keys that would lead from a site's data into what all objects share. */
+/** Keys that would let a site's data change the prototype that all objects share. */
 const isForbidden = (key: string | number) =>
 	key === '__proto__' || key === 'constructor' || key === 'prototype';
 
@@ -28,13 +28,16 @@ function merge(under: unknown, over: unknown, lists: 'replace' | 'join'): unknow
 	return merged;
 }
 
-/** The user's choices over the theme's: objects key by key, while a list takes the place of a list. */
+/**
+ * Merges the user's configuration into the theme's. Objects are merged key by key, while a list of the user
+ * replaces the theme's list.
+ */
 export const mergeBaseAndUserConfigs = (base: GlobalStylesConfig, user: GlobalStylesConfig) =>
 	merge(base, user, 'replace') as GlobalStylesConfig;
 
 /**
- * Writes a value into the object itself, and makes the levels that are missing: a list before a whole
- * number, else an object. A path with a forbidden key writes nothing.
+ * Sets a value in the object itself, and creates missing levels of the path: a list if the next key is an
+ * integer, or else an object. Does nothing if the path has a forbidden key.
  */
 export function setValueAtPath<Target>(
 	object: Target,
@@ -62,7 +65,10 @@ export interface SharedVariation {
 	variation: EntityRecord;
 }
 
-/** The styles that the user made once for several block types: one entry for each of these. */
+/**
+ * Returns the styles that the user defined for several block types at once, with one entry for each block
+ * type.
+ */
 export const getSharedVariations = ({ styles }: GlobalStylesConfig): SharedVariation[] =>
 	Object.entries<EntityRecord>(
 		(styles?.blocks?.variations as EntityRecord | undefined) ?? {},
@@ -72,7 +78,10 @@ export const getSharedVariations = ({ styles }: GlobalStylesConfig): SharedVaria
 			: [],
 	);
 
-/** The config with these styles under each of their block types, below what it says there itself. */
+/**
+ * Returns the configuration with each shared variation copied to all of its block types. Values that the
+ * configuration has for a single block type take precedence.
+ */
 export function withSharedVariations(config: GlobalStylesConfig): GlobalStylesConfig {
 	const variations = getSharedVariations(config);
 	const copies = {};

@@ -4,7 +4,7 @@ import { useSelect } from '@veltrane/data/react';
 import { type ReactNode, useContext, useState } from 'react';
 import { useGlobalStylesContext } from './use-global-styles-context';
 
-/** Offers the site's look to the views inside, which are shown once it is known. */
+/** Provides the site's global styles to its children, which are rendered once the styles are loaded. */
 export function GlobalStylesProvider({ children }: { children?: ReactNode }): ReactNode {
 	const styles = useGlobalStylesContext();
 	const around = useContext(GlobalStylesContext);
@@ -13,9 +13,11 @@ export function GlobalStylesProvider({ children }: { children?: ReactNode }): Re
 			select(coreStore).hasFinishedResolution('__experimentalGetCurrentThemeBaseGlobalStyles'),
 		[],
 	);
-	// Somebody has a text to write, also where the site fails to tell of its theme.
+	// If the theme's styles can't be loaded, the children are rendered without them, so that the user can
+	// write.
 	const isKnown = styles.base ? styles.isReady : hasAnswer;
-	// They go on in it while the site is asked again.
+	// Once rendered, the children stay mounted while the styles are loaded again, so that the user can
+	// continue.
 	const [isShown, setIsShown] = useState(false);
 	if (isKnown && !isShown) setIsShown(true);
 	return (

@@ -11,12 +11,12 @@ import { getSharedVariations, mergeBaseAndUserConfigs, withSharedVariations } fr
 type UserConfig = Required<GlobalStylesConfig>;
 
 export interface GlobalStyles {
-	/** Whether both the theme's and the user's are known. */
+	/** Whether the styles of both the theme and the user are loaded. */
 	isReady: boolean;
 	user: GlobalStylesConfig;
 	base?: GlobalStylesConfig;
 	merged: GlobalStylesConfig;
-	/** Edits the user's styles; the callback gets them as they are at that moment. */
+	/** Changes the user's styles. `change` is called with the latest ones. */
 	setUserConfig: (
 		change: (config: UserConfig) => GlobalStylesConfig,
 		options?: EditOptions,
@@ -57,7 +57,7 @@ const createSetter =
 		registry.dispatch(coreStore).editEntityRecord(...findRecord(registry.select), edits, options);
 	};
 
-/** Offers each style that the user made for a block type among that type's styles. */
+/** Adds the style variations that the user defined to the styles of their block types. */
 function registerVariations(registry: Registry, config: GlobalStylesConfig): void {
 	const { getBlockStyles } = registry.select(blocksStore);
 	for (const { blockType, name } of getSharedVariations(config)) {
@@ -67,7 +67,10 @@ function registerVariations(registry: Registry, config: GlobalStylesConfig): voi
 	}
 }
 
-/** The site's look: the theme's, the user's, and the one over the other. The same object until one changes. */
+/**
+ * Returns the global styles of the theme, those of the user, and both merged. Returns the same object until
+ * one of them changes.
+ */
 export function useGlobalStylesContext(): GlobalStyles {
 	const registry = useRegistry();
 	const stored = useSelect(readUserConfig, []);

@@ -13,7 +13,7 @@ import { type PrivateSelect, store as editorStore } from '../store';
 const DOCUMENT_AREA = 'edit-post/document';
 const BLOCK_AREA = 'edit-post/block';
 
-/** In a dialog the post behind it is out of reach. */
+/** Whether the event comes from a dialog, from which shortcuts must not change the post. */
 const isInDialog = ({ target }: Event): boolean =>
 	target instanceof Element && Boolean(target.closest('.components-modal__screen-overlay'));
 
@@ -21,8 +21,9 @@ const isField = (target: EventTarget | null) =>
 	target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
 
 /**
- * Whether keys that undo are meant for the field that they are pressed in: the words of a search, or the
- * post's password, are no words of the post. What is typed into such a field makes no step for undo.
+ * Returns a function that tells whether the keys for undo and redo apply to the field in which they are
+ * pressed, and not to the post. These are the fields whose text isn't part of the post, such as a search:
+ * typing there adds no undo step.
  */
 function useIsForField(registry: Registry): (event: Event) => boolean {
 	const [own] = useState(() => new WeakSet<EventTarget>());
@@ -45,14 +46,14 @@ function useIsForField(registry: Registry): (event: Event) => boolean {
 	return (event) => isInDialog(event) || own.has(event.target!);
 }
 
-/** Whether the post can be written as blocks and as HTML. */
+/** Whether the user can edit the post both as blocks and as HTML. */
 export const useHasBothModes = (): boolean =>
 	useSelect((select) => {
 		const { richEditingEnabled, codeEditingEnabled } = select(editorStore).getEditorSettings();
 		return Boolean(richEditingEnabled && codeEditingEnabled);
 	}, []);
 
-/** Does what the editor's own shortcuts stand for, once somebody has given them keys. */
+/** Handles the editor's own shortcuts. `EditorKeyboardShortcutsRegister` assigns their keys. */
 export function EditorKeyboardShortcuts(): null {
 	const registry = useRegistry();
 	const select = unlock<PrivateSelect>(registry.select(editorStore));
@@ -80,18 +81,20 @@ export function EditorKeyboardShortcuts(): null {
 	useShortcut('core/editor/save', (event) => {
 		event.preventDefault();
 		const hasPendingWork = select.getPendingWork().length > 0;
-		// What equals the site's post now may differ from what a save on its way makes of that.
+		// Even if the post has no unsaved edits now, a running save may change the site's version, so that
+		// another save is needed.
 		const mayDiffer = select.isEditedPostDirty() || select.isSavingPost() || hasPendingWork;
 		if (select.isPostSavingLocked() || !mayDiffer) return;
 		if (select.isSavingPost() || select.isEditedPostSaveable()) {
 			void editor.savePost();
 		} else if (select.getCurrentPost().id && !hasPendingWork) {
-			// Keys have no button that could show that it is off.
+			// The save button is disabled for an empty post. A shortcut can't show that, so a notice says it.
 			notices.createErrorNotice(...getNotificationArgumentsForEmptyPost());
 		}
 	});
 	useShortcut('core/editor/toggle-list-view', (event) => {
-		// An open list view answers these keys itself, and may just have closed.
+		// An open list view handles the shortcut itself. If it has just closed for this event, the default is
+		// prevented.
 		if (!event.defaultPrevented && !select.isListViewOpened()) {
 			event.preventDefault();
 			editor.setIsListViewOpened(true);

@@ -19,7 +19,8 @@ function Keys({ modifier, character, ariaLabel }: KeyCombination & { ariaLabel?:
 	return (
 		<kbd role="img" aria-label={spoken} dir="ltr" className={`${CLASS}__shortcut-key-combination`}>
 			{keys.map((key, index) =>
-				// The last is the character, which may be a plus itself.
+				// A plus sign separates the keys. The last item is the character itself, which may also be a
+				// plus sign.
 				key === '+' && index < keys.length - 1 ? (
 					key
 				) : (
@@ -57,7 +58,7 @@ function RegisteredRow({ name }: { name: string }) {
 
 interface SectionProps {
 	title?: string;
-	/** Its shortcuts come first. */
+	/** The category whose shortcuts are listed, before those in `shortcuts`. */
 	category?: string;
 	shortcuts?: readonly (string | ShortcutRow)[];
 	className?: string;
@@ -73,7 +74,7 @@ function Section({ title, category, shortcuts = [], className }: SectionProps) {
 	return (
 		<section className={clsx(`${CLASS}__section`, className)}>
 			{title && <h2 className={`${CLASS}__section-title`}>{title}</h2>}
-			{/* Some browsers take a list without markers for none. */}
+			{/* The role is set because some browsers don't treat a list without markers as a list. */}
 			<ul role="list" className={`${CLASS}__shortcut-list`}>
 				{rows.map((shortcut, index) => (
 					<li key={index} className={`${CLASS}__shortcut`}>
@@ -89,7 +90,7 @@ function Section({ title, category, shortcuts = [], className }: SectionProps) {
 	);
 }
 
-/** The list of all shortcuts, which its own shortcut opens and closes. */
+/** The dialog that lists all shortcuts. It has a shortcut of its own, which opens and closes it. */
 export function KeyboardShortcutHelpModal() {
 	const isOpen = useSelect((select) => select(interfaceStore).isModalActive(MODAL), []);
 	const { openModal, closeModal } = useDispatch(interfaceStore);

@@ -45,7 +45,7 @@ const getShortcuts = (hasBothModes: boolean): readonly Shortcut[] => [
 	shortcut('toggle-sidebar', 'access', 'i', __('Show or hide the Settings sidebar.')),
 ];
 
-/** Gives the editor's shortcuts their keys, for as long as it is there. */
+/** Assigns keys to the editor's shortcuts while it is mounted. */
 export function EditorKeyboardShortcutsRegister(): null {
 	const { registerShortcut, unregisterShortcut } = useDispatch(shortcutsStore);
 	const hasBothModes = useHasBothModes();

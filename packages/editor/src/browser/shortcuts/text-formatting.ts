@@ -2,7 +2,7 @@ import { __ } from '@veltrane/i18n';
 import type { KeyCombination, Shortcut } from '@veltrane/keyboard-shortcuts';
 
 export interface ShortcutRow extends Omit<Shortcut, 'name' | 'category'> {
-	/** How its keys are spoken, where their characters won't do. */
+	/** The keys as a screen reader says them, if the characters alone wouldn't be understood. */
 	ariaLabel?: string;
 }
 
@@ -15,7 +15,7 @@ const row = (
 	description,
 });
 
-/** The keys that texts answer by themselves. A function, as the language may change. */
+/** Returns the shortcuts that texts handle themselves. It's a function, as the language may change. */
 export const textFormattingShortcuts = (): readonly ShortcutRow[] => [
 	row('primary', 'b', __('Make the selected text bold.')),
 	row('primary', 'i', __('Make the selected text italic.')),
