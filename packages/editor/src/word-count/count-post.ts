@@ -4,9 +4,11 @@ import { withWeakMapCache } from '@veltrane/data';
 import { countText } from './count';
 import { getVisibleText } from './visible-text';
 
-/* Hosts ask for the counts after every key stroke, so only changed parts are counted again. The counts of a
-   block are cached by the block object. The text of a post is split where a block starts, and the counts of
-   each part are cached by its text. */
+/*
+ * Hosts ask for the counts after every key stroke, so only changed parts are counted again. The counts of a
+ * block are cached by the block object. The text of a post is split where a block starts, and the counts of
+ * each part are cached by its text.
+ */
 
 export interface Counts {
 	characterCount: number;

@@ -16,7 +16,7 @@ export type Group = 'default' | 'advanced' | 'color' | 'background' | 'border' |
  */
 export const slotOf = (group: Group): string => `BlockInspector/${group}`;
 
-/** What controls tell the panel of their group, such as how to reset them. */
+/** The information that controls give to the panel of their group, such as how to reset them. */
 export interface Contribution {
 	/** The title of the panel, if it depends on the controls. */
 	label?: string;

@@ -15,8 +15,8 @@ import { useDropZone, useKeptPage } from './drop-zone';
 import { useKeyboardOfSelection } from './keyboard';
 import './canvas.css';
 
-// The priority keeps the block's element outside of the filter `withLook`, which removes all references to
-// presets that phones don't support.
+// The priority keeps the block's element outside of the filter `withLook`, which adds styles for native views
+// and leaves out all presets that phones don't support.
 addFilter(
 	'editor.BlockListBlock',
 	'core/block-editor/block-element',

@@ -18,8 +18,8 @@ import { listen } from './content-hooks';
 type Cargo = { clientId: string } | { blocks: Block[] };
 
 /**
- * A position beside an edge of a block. Undefined means the top of the post, for content that no block is
- * near to.
+ * A position beside an edge of a block. Undefined means the top of the post, which is used for an empty post
+ * and for files that are pasted into the title.
  */
 type Place = { element: HTMLElement; clientId: string; edge: Edge; isAfter: boolean } | undefined;
 
@@ -32,7 +32,10 @@ type NamesBlock = 'data-block' | 'data-row';
 
 const CARGO_TYPE = 'application/x-blocks';
 
-/** Kept in a variable, as browsers don't let a page read the data of a drag before the drop. */
+/**
+ * The content that the user is dragging. It is kept in a variable, as browsers don't let a page read the data
+ * of a drag before the drop.
+ */
 let cargo: Cargo | undefined;
 
 /** Returns the props of an element that the user can drag into a drop zone. */
@@ -98,7 +101,7 @@ function findPlace(
 }
 
 /**
- * Returns the container and the index that the place stands for now, or undefined if the block of the place
+ * Returns the container and the index to which the place refers now, or undefined if the block of the place
  * was removed.
  */
 function getTarget(registry: Registry, place: Place) {

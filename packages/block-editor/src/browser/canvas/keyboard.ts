@@ -125,7 +125,7 @@ export function useKeyboardOfSelection(): void {
 		}
 	});
 	const copy = useEvent(({ type }: ClipboardEvent) => {
-		// The user may also have selected words that the block shows. The browser copies these itself.
+		// If the user has selected words that the block shows, the browser copies these itself.
 		if (!getFocusedFrame() || !getSelection()!.isCollapsed) return;
 		const onDelete = () => registry.dispatch(store).removeBlock(clientId!);
 		listBlockActions(registry, clientId!, { onDelete, onTransform() {} })
@@ -135,8 +135,8 @@ export function useKeyboardOfSelection(): void {
 	const paste = useEvent((event: ClipboardEvent) => {
 		const { type, clipboardData, defaultPrevented } = event;
 		const frame = getFocusedFrame();
-		// A text may have handled the event already, and a block that it has inserted may have the focus by
-		// now.
+		// If a text has handled the event, the default is prevented. The frame may have the focus all the
+		// same, if it belongs to a block that was pasted there.
 		if (defaultPrevented || !frame || !clipboardData?.types.length) return;
 		writeBehind();
 		const { activeElement } = document;

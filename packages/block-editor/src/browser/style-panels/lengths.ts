@@ -5,7 +5,7 @@ import { parseQuantityAndUnitFromRawValue } from '@veltrane/components/plain';
 export const onlyLength = (text: string | undefined): string | undefined =>
 	Number.isNaN(parseFloat(text ?? '')) ? undefined : text;
 
-/** Whether the unit is a hundredth of the size of the parent or the window. */
+/** Whether the unit is a percentage of the size of the parent or the window, such as "vw". */
 export const isShareUnit = (unit: string): boolean =>
 	/^(?:%|[sld]?v(?:[whib]|min|max))$/.test(unit);
 

@@ -31,8 +31,8 @@ interface RichTextShortcutProps {
 }
 
 /**
- * Calls `onUse` when the user presses a shortcut in a text. Formats render this component only while their
- * text is selected.
+ * Calls `onUse` when the user presses a shortcut in a text. The component reacts to all texts of the page, so
+ * it must only be rendered for the selected text.
  */
 export function RichTextShortcut({ type, character, onUse }: RichTextShortcutProps): null {
 	useTextEvent('keydown', (event) => {

@@ -3,7 +3,7 @@ import type { EntityRecord } from '@veltrane/core-data';
 
 type Tree = Record<string, unknown>;
 
-/** Keys that would let a site's data change the prototype that all objects share. */
+/** Whether the key would let a site's data change the prototype that all objects share. */
 const isForbidden = (key: string | number) =>
 	key === '__proto__' || key === 'constructor' || key === 'prototype';
 

@@ -81,8 +81,8 @@ export function EditorKeyboardShortcuts(): null {
 	useShortcut('core/editor/save', (event) => {
 		event.preventDefault();
 		const hasPendingWork = select.getPendingWork().length > 0;
-		// Even if the post has no unsaved edits now, a running save may change the site's version, so that
-		// another save is needed.
+		// While a save is running, the post may equal the site's version and yet differ from it once the save
+		// has ended.
 		const mayDiffer = select.isEditedPostDirty() || select.isSavingPost() || hasPendingWork;
 		if (select.isPostSavingLocked() || !mayDiffer) return;
 		if (select.isSavingPost() || select.isEditedPostSaveable()) {

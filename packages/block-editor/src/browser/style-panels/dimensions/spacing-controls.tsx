@@ -40,7 +40,7 @@ export function SidesControl({
 	...props
 }: SidesControlProps) {
 	// If the control is removed while it has the pointer or the focus, the browser sends no event for leaving
-	// it.
+	// it, so `onMouseOut` is called here.
 	const leave = useEffectEvent(() => props.onMouseOut?.());
 	useEffect(() => () => leave(), []);
 	const control = {
