@@ -4,7 +4,7 @@ import { parseDocument } from 'htmlparser2';
 import { cloneBlock, parse, serialize } from '../src';
 import { createPost, registerTestBlocks } from '../src/testing';
 
-/** Opening and writing a long post, against building nothing but its document tree. */
+/** Measures how long a long post takes to open and to save, compared with building only its document tree. */
 export default function posts() {
 	registerTestBlocks();
 	const post = createPost({ seed: 1, blocks: 1000 });

@@ -1,12 +1,15 @@
 import type { ComponentClass, ComponentType, ReactElement, ReactNode } from 'react';
 
-/** Shaped by the block type's attribute schemas, which only the running editor knows. */
+/**
+ * A block's attributes by name. Their types follow from the block type's schemas, which only exist at run
+ * time.
+ */
 // oxlint-disable-next-line typescript/no-explicit-any
 export type BlockAttributeValues = Record<string, any>;
 
 /** One node of a post's content. Blocks are never changed in place. */
 export interface Block<A extends BlockAttributeValues = BlockAttributeValues> {
-	/** Fresh for every instance, never saved. */
+	/** A new id for every instance of the block, never saved. */
 	clientId: string;
 	name: string;
 	isValid: boolean;
@@ -15,7 +18,7 @@ export interface Block<A extends BlockAttributeValues = BlockAttributeValues> {
 	/** The block's own HTML as it was read. */
 	originalContent?: string;
 	validationIssues?: ValidationIssue[];
-	/** Only on a block that stayed invalid: what it was read from. */
+	/** The raw block from which an invalid block was read. Valid blocks have none. */
 	__unstableBlockSource?: RawBlock;
 }
 
@@ -24,18 +27,18 @@ export interface ValidationIssue {
 	args: unknown[];
 }
 
-/** A node of the post's grammar, before block types come into play. */
+/** A block as it stands in the post's text, before a block type interprets it. */
 export interface RawBlock {
-	/** Absent (null) for HTML outside any block. */
+	/** Null for HTML outside any block. */
 	blockName: string | null;
-	/** Null when the delimiter's JSON does not parse. */
+	/** The attributes in the block's comment; null if their JSON doesn't parse. */
 	attrs: BlockAttributeValues | null;
-	/** The attribute text as it was read, kept only when it does not parse. */
+	/** The text of the attributes, kept only if it doesn't parse. */
 	rawAttributes?: string;
 	innerBlocks: RawBlock[];
 	/** The block's own HTML, without that of its inner blocks. */
 	innerHTML: string;
-	/** The pieces of `innerHTML`, with null where an inner block stands. */
+	/** The pieces of `innerHTML`, with null in the place of each inner block. */
 	innerContent: (string | null)[];
 }
 
@@ -51,12 +54,15 @@ export type AttributeSource =
 	| 'query'
 	| 'tag';
 
-/** Where an attribute's value lives and what it may be. */
+/** Says where the value of an attribute is stored, and which values it may have. */
 export interface BlockAttributeSchema {
 	type?: string | readonly string[];
-	/** Absent: the value stands in the block comment's JSON. */
+	/**
+	 * Where in the block's HTML the value is stored. Without a source, it is in the JSON of the block's
+	 * comment.
+	 */
 	source?: AttributeSource;
-	/** Absent: the block's whole HTML. */
+	/** The element that holds the value. Without a selector, it is the block's whole HTML. */
 	selector?: string;
 	attribute?: string;
 	multiline?: string;
@@ -64,7 +70,10 @@ export interface BlockAttributeSchema {
 	default?: unknown;
 	enum?: readonly unknown[];
 	items?: unknown;
-	/** From here on, what only sites and other editors read. */
+	/**
+	 * This field and the next ones, up to `__unstableMultilineWrapperTags`, are read by sites and other
+	 * editors only.
+	 */
 	minimum?: number;
 	maximum?: number;
 	min?: number;
@@ -73,18 +82,18 @@ export interface BlockAttributeSchema {
 	__unstableMultilineWrapperTags?: readonly string[];
 	__unstablePreserveWhiteSpace?: boolean;
 	/**
-	 * Optional, for speed: lets blocks be read without running `save`. For an attribute of which `save` asks only
-	 * whether it is set, and then writes it.
+	 * Optional, for speed: lets the parser read blocks without running `save`. Allowed only if `save` does
+	 * nothing with the attribute but check whether it is set, and then write it.
 	 */
 	gap?: AttributeGap;
 	__experimentalRole?: string;
 }
 
-/** How the place of an attribute's value is found in saved markup. */
+/** Tells the parser how to find an attribute's value in saved markup. */
 export interface AttributeGap {
-	/** A value whose text stands nowhere else in the markup. */
+	/** A value whose text occurs nowhere else in the block's markup. */
 	sample: unknown;
-	/** The text that is saved for a value, where that isn't the value itself. */
+	/** Returns the text that is saved for a value, if that isn't the value itself. */
 	write?: (value: never) => string;
 	/** A value for which nothing is saved. */
 	unsaved?: unknown;
@@ -120,7 +129,7 @@ export interface BlockVariation {
 	innerBlocks?: BlockTemplate;
 	example?: BlockExample;
 	keywords?: readonly string[];
-	/** Absent: "block" and "inserter". */
+	/** Where the variation is offered; by default in "block" and "inserter". */
 	scope?: readonly VariationScope[];
 	isDefault?: boolean;
 	isActive?:
@@ -130,7 +139,7 @@ export interface BlockVariation {
 				variationAttributes: BlockAttributeValues,
 		  ) => unknown);
 	source?: string;
-	/** The addresses that an embed of this kind shows. */
+	/** Match the addresses that this variation of an embed shows. */
 	patterns?: readonly RegExp[];
 }
 
@@ -154,7 +163,7 @@ export interface BlockBindingsSource {
 	lockAttributesEditing: (...args: unknown[]) => unknown;
 }
 
-/** Block name, attributes, template of the inner blocks. */
+/** A block of a template: its name, its attributes and its inner blocks. */
 export type BlockTemplateEntry = readonly [
 	name: string,
 	attributes?: BlockAttributeValues,
@@ -175,19 +184,22 @@ export interface BlockExample {
 }
 
 interface TransformFields {
-	/** Where the phone offers few switches, other transforms stay only if they name kinds among these. */
+	/**
+	 * The block types that the transform converts from or to. If its own type has
+	 * `supportedMobileTransforms`, the phone offers the transform only if that list includes all of them.
+	 */
 	blocks?: readonly string[];
 	priority?: number;
-	// Each kind of transform calls these with arguments of its own.
+	// The arguments of `isMatch` and `transform` depend on the kind of transform.
 	// oxlint-disable-next-line typescript/no-explicit-any
 	isMatch?: (...args: any[]) => unknown;
 	// oxlint-disable-next-line typescript/no-explicit-any
 	transform?: (...args: any[]) => any;
-	/** The type that declares it; on the copies that `getBlockTransforms` hands out. */
+	/** The block type that declares the transform. Set on the copies that `getBlockTransforms` returns. */
 	blockName?: string;
 }
 
-/** Between the named kinds of blocks, or "*" for all. */
+/** Converts blocks into blocks of another type. `blocks` names the other types, or "*" for all. */
 export interface SwitchTransform extends TransformFields {
 	type: 'block';
 	blocks: readonly string[];
@@ -196,7 +208,7 @@ export interface SwitchTransform extends TransformFields {
 	__experimentalConvert?: (...args: any[]) => any;
 }
 
-/** From an element of pasted HTML, which `selector` or `isMatch` knows. */
+/** Converts an element of pasted HTML that matches `selector` or `isMatch` into a block. */
 export interface RawTransform extends TransformFields {
 	type: 'raw';
 	selector?: string;
@@ -211,13 +223,13 @@ export interface ShortcodeTransform extends TransformFields {
 	attributes?: any;
 }
 
-/** From a line that Enter ends. */
+/** Converts a text that matches `regExp` into a block when the user presses Enter. */
 export interface EnterTransform extends TransformFields {
 	type: 'enter';
 	regExp: RegExp;
 }
 
-/** From a text that begins with `prefix` and a space. */
+/** Converts a text into a block when the user begins it with `prefix` and a space. */
 export interface PrefixTransform extends TransformFields {
 	type: 'prefix';
 	prefix: string;
@@ -238,9 +250,9 @@ export type BlockTransform =
 export interface BlockTransforms<A = BlockAttributeValues> {
 	from?: readonly BlockTransform[];
 	to?: readonly BlockTransform[];
-	/** Gives the blocks that take the place of one that is ungrouped. */
+	/** Returns the blocks that replace this block when the user ungroups it. */
 	ungroup?: (attributes: A, innerBlocks: Block[]) => Block[];
-	/** The block types among which the phone offers to switch. */
+	/** Limits the transforms that the phone offers for this block to those from and to these block types. */
 	supportedMobileTransforms?: readonly string[];
 }
 
@@ -249,7 +261,7 @@ export interface BlockSaveProps<A = BlockAttributeValues> {
 	innerBlocks: Block[];
 }
 
-/** Gives the elements that a block saves. */
+/** Returns the elements that a block saves as its HTML. */
 export type BlockSave<A = BlockAttributeValues> =
 	| ((props: BlockSaveProps<A>) => ReactNode)
 	// oxlint-disable-next-line typescript/no-explicit-any
@@ -264,14 +276,17 @@ export interface BlockDeprecation<A = BlockAttributeValues> {
 		attributes: A,
 		innerBlocks: Block[],
 	) => BlockAttributeValues | [attributes?: BlockAttributeValues, innerBlocks?: Block[]];
-	/** Gets what the comment holds, without defaults. */
+	/** Receives the attributes of the block's comment, without defaults. */
 	isEligible?: (
 		attributes: Partial<A>,
 		innerBlocks: Block[],
 		read: { blockNode: RawBlock; block: Block },
 	) => boolean;
 	apiVersion?: number;
-	/** Other editors save this form today: a block that is read by it is written so until it is changed. */
+	/**
+	 * Whether other editors still save blocks in this version. A block that was read through it is then saved
+	 * in the same form until it is changed.
+	 */
 	isStillWritten?: boolean;
 }
 
@@ -305,19 +320,25 @@ interface BlockTypeFields<A = BlockAttributeValues> {
 	merge?: (attributes: A, attributesToMerge: A) => Partial<A>;
 	getEditWrapperProps?: (attributes: A) => Record<string, unknown> | undefined;
 	__experimentalLabel?: (attributes: A, options: { context: BlockLabelContext }) => unknown;
-	/** The kinds of which it gives one for each of its parts. */
+	/** The block types into which a transform splits the block, with one new block for each of its parts. */
 	splitsInto?: readonly string[];
-	/** The frame of the selected block on a phone, where its category and content don't tell. */
+	/** The frame of the selected block on a phone, if the default for the block's category doesn't fit. */
 	outline?: 'none' | 'compact' | 'full';
-	/** Whether a container shows something besides what stands in it: then it isn't empty because its text is. */
+	/**
+	 * Whether a container shows something besides its inner blocks. If so, it doesn't count as empty when
+	 * they are.
+	 */
 	showsItself?: (attributes: A) => boolean;
-	/** Whether a phone draws it with a gradient. It takes that for granted of blocks that aren't the core's. */
+	/**
+	 * Whether the phone can show a gradient as the block's background. Assumed of all blocks whose name
+	 * doesn't begin with "core/".
+	 */
 	showsGradient?: boolean;
-	/** Whether its attributes can be bound to values from elsewhere. */
+	/** Whether the block's attributes can be bound to values that are stored outside of the post's content. */
 	isBindable?: boolean;
 }
 
-/** What a block type may say to the packages around it; each adds its own by merging. */
+/** Further fields of a block type. Other packages declare theirs here, by interface merging. */
 // oxlint-disable-next-line typescript/no-empty-object-type, no-unused-vars
 export interface BlockTypeExtensions<A = BlockAttributeValues> {}
 
@@ -326,10 +347,10 @@ export interface BlockType extends BlockTypeFields, BlockTypeExtensions {
 	[other: string]: unknown;
 }
 
-/** A `kind` is said where the block's words are heard anyway. */
+/** What a block's label is used for. With "kind", it names only the kind of block, not its text. */
 export type BlockLabelContext = 'visual' | 'accessibility' | 'list-view' | 'kind';
 
-/** What a registrant gives: anything of a block type, its icon in any accepted form. */
+/** The settings with which a block type is registered. The icon may have any accepted form. */
 export interface BlockSettings<A = BlockAttributeValues>
 	extends Partial<Omit<BlockTypeFields<A>, 'icon'>>, BlockTypeExtensions<A> {
 	icon?: IconSource | Partial<IconRecord> | null;
@@ -338,10 +359,10 @@ export interface BlockSettings<A = BlockAttributeValues>
 /** A block's description as data. */
 export interface BlockMetadata extends BlockSettings {
 	name: string;
-	/** The text domain its texts are translated in; without one they stay as they are. */
+	/** The text domain in which the block type's texts are translated. Without one, they stay as they are. */
 	textdomain?: string;
 	version?: string;
-	/** What a site loads for the block: names of its scripts and style sheets. */
+	/** This field and the next ones name the scripts and style sheets that a site loads for the block. */
 	script?: string;
 	editorScript?: string;
 	viewScript?: string;

@@ -9,12 +9,12 @@ import { children, node } from './nodes';
 /** Reads one value out of an element. */
 export type Matcher<T = unknown> = (element: HtmlElement) => T;
 
-/** The first match in the order of the markup; without a selector the element itself. */
+/** Returns the first element that matches the selector, or the element itself if there is no selector. */
 export function find(element: HtmlElement, selector?: string): HtmlElement | null {
 	return selector ? element.querySelector(selector) : element;
 }
 
-/** What an element's attribute says, in the form in which a save view writes just that again. */
+/** Returns the value of an element's attribute, in such a form that a save view writes the same value again. */
 export function readSavedAttribute(element: HtmlElement, name: string): string | undefined {
 	const text = element.getAttribute(name);
 	return text === null ? undefined : spellOutReferences(text);
@@ -38,7 +38,10 @@ export const prop =
 export const text = (selector?: string): Matcher<string | undefined> =>
 	prop(selector, 'textContent');
 
-/** The inside of an element; with `multiline`, of its children those of that tag, and whole. */
+/**
+ * Reads the inner HTML of an element. With `multiline`, reads only its children with that tag name, tags
+ * included.
+ */
 export const html =
 	(selector?: string, multiline?: string): Matcher<string> =>
 	(element) => {
@@ -59,7 +62,7 @@ export const richText =
 			: RichTextData.empty();
 	};
 
-/** For every element that the selector finds, a record of what the matchers read there. */
+/** Reads a record from every element that the selector finds, with one matcher for each key. */
 export const query =
 	(selector: string | undefined, matchers: Record<string, Matcher>): Matcher<object[]> =>
 	(element) => {
@@ -69,13 +72,16 @@ export const query =
 		);
 	};
 
-/** An attribute that is true by being there, whatever its value. */
+/** Reads an HTML attribute as true if it is present, whatever its value. */
 export const toBooleanAttributeMatcher =
 	(match: Matcher): Matcher<boolean> =>
 	(element) =>
 		match(element) !== undefined;
 
-/** The matcher for an attribute's source, made once a schema; none where the source reads no HTML. */
+/**
+ * Returns the matcher for an attribute's source, created once for each schema. Returns undefined if the
+ * source reads no HTML.
+ */
 export const matcherFromSource = withWeakMapCache(createMatcher);
 
 function createMatcher(schema: BlockAttributeSchema): Matcher | undefined {
@@ -85,7 +91,8 @@ function createMatcher(schema: BlockAttributeSchema): Matcher | undefined {
 			const match = attr(selector, schema.attribute!);
 			if (schema.type !== 'boolean') return match;
 			const isPresent = toBooleanAttributeMatcher(match);
-			// Nobody has switched anything off on an element that isn't there yet, such as an empty video's.
+			// If the element doesn't exist yet, as in an empty video block, nobody can have switched the
+			// attribute off. So a default of true stays.
 			return (element) =>
 				(schema.default === true && !find(element, selector)) || isPresent(element);
 		}

@@ -11,7 +11,9 @@ export interface NodeDescription {
 
 export type BlockNode = string | NodeDescription;
 
-/** What is read of a document's nodes, a browser's as well as ours. */
+/**
+ * The properties of a DOM node that are read here. Nodes of a browser and of `@veltrane/html` both have them.
+ */
 interface DocumentNode {
 	readonly nodeType: number;
 	readonly nodeName: string;
@@ -55,7 +57,7 @@ function childrenFromDOM(nodes: ArrayLike<DocumentNode>): BlockNode[] {
 		try {
 			read.push(nodeFromDOM(nodes[index]!));
 		} catch {
-			// Comments and the like have no place in a description.
+			// Comments and other special nodes are left out.
 		}
 	}
 	return read;
@@ -66,7 +68,7 @@ function childrenToHTML(nodes: readonly BlockNode[]): string {
 	return renderToHTML(nodes as ReactNode);
 }
 
-/** A single node in the form of the earliest block types. Superseded by rich text. */
+/** Converts single nodes from and to the form of the earliest block types. Superseded by rich text. */
 export const node = {
 	fromDOM: nodeFromDOM,
 
@@ -75,7 +77,7 @@ export const node = {
 		return childrenToHTML([description]);
 	},
 
-	/** Reads the element that the selector finds; null where there is none. */
+	/** Returns a function that reads the element that the selector finds, or null if there is none. */
 	matcher(selector?: string) {
 		report('node.matcher', 'html source');
 		return (element: HtmlElement): BlockNode | null => {
@@ -93,7 +95,7 @@ export const node = {
 	},
 };
 
-/** Lists of such nodes. */
+/** Converts lists of nodes from and to the form of the earliest block types. */
 export const children = {
 	fromDOM: childrenFromDOM,
 	toHTML: childrenToHTML,
@@ -103,7 +105,7 @@ export const children = {
 		return nodes;
 	},
 
-	/** Joins nodes and lists of nodes into one list; neighbouring texts become one. */
+	/** Joins nodes and lists of nodes into one list, and adjacent texts into one text. */
 	concat(...parts: (BlockNode | readonly BlockNode[])[]): BlockNode[] {
 		report('children.concat', 'vt.richText.concat');
 		const joined: BlockNode[] = [];
@@ -118,7 +120,7 @@ export const children = {
 		return joined;
 	},
 
-	/** Reads the inside of the element that the selector finds; an empty list where there is none. */
+	/** Returns a function that reads the child nodes of the element that the selector finds. */
 	matcher(selector?: string) {
 		report('children.matcher', 'html source');
 		return (element: HtmlElement): BlockNode[] => {

@@ -10,7 +10,7 @@ const HTML =
 
 const comment = { size: 1.5, mode: 'c', list: [1], none: null, title: 'a <i>b</i>' };
 
-/** The value as JSON holds it, rich text as its HTML. */
+/** Reads an attribute with this schema from `HTML` and `comment`. Rich text is returned as its HTML. */
 function read(schema: BlockAttributeSchema, key = 'value') {
 	const type = { name: 'test/a', attributes: { [key]: schema } } as Partial<BlockType> as BlockType;
 	const value: unknown = getBlockAttributes(type, HTML, comment)[key];

@@ -7,7 +7,7 @@ import { matcherFromSource } from './matchers';
 import { sanitizeAttributes } from './sanitize';
 import { commentValue, orDefault } from './value-types';
 
-/** What the schema's source reads in the HTML, whatever type it has. */
+/** Reads an attribute from the HTML by its schema's source, without checking the value's type. */
 export function parseWithAttributeSchema(
 	source: string | HtmlElement,
 	schema: BlockAttributeSchema,
@@ -15,7 +15,7 @@ export function parseWithAttributeSchema(
 	return matcherFromSource(schema)?.(typeof source === 'string' ? createBody(source) : source);
 }
 
-/** One attribute of a block; its default when nothing fitting was found. */
+/** Reads one attribute of a block. Returns the default if no valid value is found. */
 export function getBlockAttribute(
 	key: string,
 	schema: BlockAttributeSchema,
@@ -30,7 +30,7 @@ export function getBlockAttribute(
 	return orDefault(value, schema);
 }
 
-/** The attributes of a block, read from its HTML and from those that its comment held. */
+/** Reads the attributes of a block from its HTML and from the attributes in its comment. */
 export function getBlockAttributes(
 	nameOrType: string | BlockType,
 	innerHTML: string,
@@ -48,7 +48,10 @@ export function getBlockAttributes(
 	return applyFilters('blocks.getBlockAttributes', attributes, type, innerHTML, commentAttributes);
 }
 
-/** The same, in the form in which blocks of this type hold them. */
+/**
+ * Reads the attributes of a block as `getBlockAttributes` does, and converts them to the form that the
+ * schemas ask for.
+ */
 export function readAttributes(
 	type: BlockType,
 	innerHTML: string,

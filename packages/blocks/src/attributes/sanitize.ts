@@ -6,8 +6,8 @@ import { getUndeclared, setUndeclared } from './undeclared';
 import { getDefault, toRichText } from './value-types';
 
 /**
- * The attributes as the block type declares them: unknown ones dropped, absent ones with their
- * default, texts in the form their schema asks for. Throws for a block type that isn't registered.
+ * Returns the attributes as the block type declares them: without undeclared ones, with defaults for missing
+ * ones, and with texts in the form that their schema asks for. Throws if the block type isn't registered.
  */
 export function __experimentalSanitizeBlockAttributes(
 	name: string,
@@ -18,7 +18,7 @@ export function __experimentalSanitizeBlockAttributes(
 	return sanitizeAttributes(type, attributes);
 }
 
-/** The same for a type at hand. */
+/** Does the same as `__experimentalSanitizeBlockAttributes`, for a block type that the caller has. */
 export function sanitizeAttributes(
 	type: BlockType,
 	attributes: BlockAttributeValues,
@@ -36,7 +36,7 @@ export function sanitizeAttributes(
 function sanitize(given: unknown, schema: BlockAttributeSchema): unknown {
 	const value = given === undefined ? getDefault(schema) : convert(given, schema);
 	if (schema.source !== 'node' && schema.source !== 'children') return value;
-	// Lists of nodes, as the earliest block types had them.
+	// These sources read lists of nodes, the form of the earliest block types.
 	if (typeof value === 'string') return [value];
 	return Array.isArray(value) ? value : [];
 }
@@ -50,7 +50,7 @@ function convert(value: unknown, schema: BlockAttributeSchema): unknown {
 	return type === 'string' && value instanceof RichTextData ? value.toHTMLString() : value;
 }
 
-/** The names of a block type's attributes; with a role, of those that play it. */
+/** Returns the names of a block type's attributes, or only of those with the given role. */
 export function __experimentalGetBlockAttributesNamesByRole(name: string, role?: string): string[] {
 	const schemas = Object.entries(getBlockType(name)?.attributes ?? {});
 	return schemas

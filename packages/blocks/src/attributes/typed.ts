@@ -5,13 +5,13 @@ import type { BlockAttributeSchemas, BlockAttributeValues, BlockDeprecation } fr
 declare const shape: unique symbol;
 type Shaped<Type, Value> = Type & { readonly [shape]: Value };
 
-/** A schema's `type` "object", with the shape that the compiler is to expect. */
+/** Returns the schema type "object", and tells the compiler which shape the object has. */
 export const objectOf = <Value>() => 'object' as Shaped<'object', Value>;
 
-/** A schema's `type` "array", with the entries that the compiler is to expect. */
+/** Returns the schema type "array", and tells the compiler which type the entries have. */
 export const arrayOf = <Entry>() => 'array' as Shaped<'array', Entry[]>;
 
-/** A text with formats: as it was read, or as the HTML that a field has reported. */
+/** A text with formats: rich text if it was parsed, HTML if a text field has reported it. */
 export type RichTextContent = string | RichTextData;
 
 interface ValuesByType {
@@ -59,7 +59,10 @@ type Declared<Schemas> = Flat<
 	}
 >;
 
-/** What a block gains by its `supports`. Sites add to the nested ones, so these stay open. */
+/**
+ * The attributes that a block gets through its `supports`. Nested values have an open type, as sites add to
+ * them.
+ */
 export type SupportAttributes = {
 	align?: string;
 	anchor?: string;
@@ -77,16 +80,22 @@ export type SupportAttributes = {
 	textColor?: string;
 };
 
-/** The attributes of a block with these schemas: present with a default, a union with an `enum`. */
+/**
+ * The type of a block's attributes, derived from these schemas. An attribute with a default is always
+ * present; one with an `enum` is a union of its choices.
+ */
 export type AttributesOf<Schemas> = Flat<
 	Declared<Schemas> & Omit<SupportAttributes, keyof Schemas>
 >;
 
-/** The attributes of each block type by its name; a package of blocks adds its own by merging. */
+/**
+ * The types of the attributes of each block type, by its name. Packages with block types add theirs by
+ * interface merging.
+ */
 // oxlint-disable-next-line typescript/no-empty-object-type
 export interface AttributesByName {}
 
-/** What may be given to a new block: any text may come as rich text. */
+/** The attributes that may be passed to a new block. Each text may also be rich text. */
 export type GivenAttributes<Name> = Name extends keyof AttributesByName
 	? {
 			[Key in keyof AttributesByName[Name]]?:
@@ -95,7 +104,7 @@ export type GivenAttributes<Name> = Name extends keyof AttributesByName
 		}
 	: BlockAttributeValues;
 
-/** An earlier version of a block type, whose functions get the attributes of its own schemas. */
+/** Declares an earlier version of a block type, whose functions receive attributes typed by its own schemas. */
 export const earlierVersion = <const Schemas extends BlockAttributeSchemas>(
 	version: BlockDeprecation<AttributesOf<Schemas>> & { attributes: Schemas },
 ): BlockDeprecation => version as BlockDeprecation;

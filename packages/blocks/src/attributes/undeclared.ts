@@ -2,23 +2,24 @@ import type { BlockAttributeSchemas, BlockAttributeValues, BlockType } from '../
 import { isCommentValue } from './value-types';
 
 /*
- * Sites add attributes of their own to blocks, which the phone's block types don't declare, give declared ones
- * values of another type, as a number in quotes, or keep one that only an earlier version could read. They belong
- * to the user's post like all others, so they are written back also when a block has been changed. No view and no
- * block type ever sees them: they travel under a symbol wherever attributes are copied.
+ * A stored block can have attributes that its block type doesn't declare: those that sites add, declared ones
+ * with a value of another type, such as a number in quotes, and those that only an earlier version could
+ * read. They belong to the user's post like all others, so they are saved even if the block was changed. No
+ * view and no block type ever sees them: they are stored under a symbol, which is copied along with the other
+ * attributes.
  */
 
 const UNDECLARED = Symbol('undeclared attributes');
 
 interface Undeclared {
-	/** Another type of block takes none of them over. */
+	/** The block type that the values belong to. They are dropped when the block becomes one of another type. */
 	typeName: string;
 	values: BlockAttributeValues;
 }
 
 type Carrier = { [UNDECLARED]?: Undeclared };
 
-/** What a block of this type has beyond the attributes that the type declares. */
+/** Returns the block's attributes that its type doesn't declare. */
 export function getUndeclared(
 	{ name }: BlockType,
 	attributes: BlockAttributeValues,
@@ -35,7 +36,7 @@ export function setUndeclared(
 	if (values) (attributes as Carrier)[UNDECLARED] = { typeName: name, values };
 }
 
-/** Whether the attributes are all that a comment holds, each with the value that stands there. */
+/** Whether `attributes` has every value of the comment unchanged, and the type declares all of them. */
 export function isComplete(
 	comment: BlockAttributeValues,
 	attributes: BlockAttributeValues,
@@ -55,7 +56,7 @@ export const canRead = (
 	Object.hasOwn(schemas, name) &&
 	(schemas[name]!.source !== undefined || isCommentValue(value, schemas[name]!));
 
-/** The attributes with the changes, which have the last word on what they name. */
+/** Returns the attributes with the changes. A changed attribute replaces an undeclared one of the same name. */
 export function applyChanges(
 	type: BlockType | undefined,
 	before: BlockAttributeValues,

@@ -3,7 +3,7 @@ import { RichTextData } from '@veltrane/rich-text';
 import { isPlainRecord } from '../store/is-plain-record';
 import type { BlockAttributeSchema, BlockAttributeValues } from '../types';
 
-/** Whether the value is of the named type; a name that isn't known accepts every value. */
+/** Whether the value has the named type. With an unknown type name, every value is accepted. */
 export function isOfType(value: unknown, type: string): boolean {
 	switch (type) {
 		case 'rich-text':
@@ -38,30 +38,33 @@ export function isValidByEnum(value: unknown, choices: BlockAttributeSchema['enu
 	return !Array.isArray(choices) || choices.includes(value);
 }
 
-/** The value that an attribute has when nobody gave it one. */
+/** Returns the value of an attribute that was never set. */
 export function getDefault(schema: BlockAttributeSchema): unknown {
 	if (schema.default !== undefined) return schema.default;
 	return schema.type === 'rich-text' ? new RichTextData() : undefined;
 }
 
-/** The value, or the default in place of none and of one that the schema doesn't allow. */
+/** Returns the value, or the default if there is no value or the schema doesn't allow it. */
 export function orDefault(value: unknown, schema: BlockAttributeSchema): unknown {
-	// Most values are of their one type, with no list of choices.
+	// A shortcut for most values: the schema has a single type, which fits, and no list of choices.
 	if (typeof value === schema.type && typeof value !== 'object' && !schema.enum) return value;
 	const isValid =
 		value !== undefined && isValidByType(value, schema.type) && isValidByEnum(value, schema.enum);
 	return isValid ? value : getDefault(schema);
 }
 
-/** Whether a comment may hold the value: save views rely on the types of a schema, and write a level as part of a tag. */
+/**
+ * Whether the schema allows the value in a block's comment. Save views rely on that, for example when they
+ * write a heading's level as part of its tag.
+ */
 export const isCommentValue = (value: unknown, { type, enum: choices }: BlockAttributeSchema) =>
 	isValidByType(value, type === 'rich-text' ? 'string' : type) && isValidByEnum(value, choices);
 
-/** The HTML as rich text. Some texts keep the white space of their source. */
+/** Converts HTML to rich text. The schema decides whether white space is kept as it is. */
 export const toRichText = (html: string, schema: BlockAttributeSchema): RichTextData =>
 	RichTextData.fromHTMLString(html, { preserveWhiteSpace: schema.__unstablePreserveWhiteSpace });
 
-/** The value that stands in the block's comment; rich text stands there as its HTML. */
+/** Returns the value in the block's comment. Rich text stands there as HTML, and is converted. */
 export function commentValue(
 	key: string,
 	schema: BlockAttributeSchema,

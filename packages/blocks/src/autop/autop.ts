@@ -1,7 +1,7 @@
 import { splitElements } from './split-elements';
 import { apply, BLANKS, pattern, type Step } from './patterns';
 
-/** Tags that no paragraph holds. */
+/** The tags of elements that can't stand inside a paragraph. */
 const BLOCKS =
 	'(?:table|thead|tfoot|caption|col|colgroup|tbody|tr|td|th|div|dl|dd|dt|ul|ol|li|pre|form|map|area|blockquote|' +
 	'address|math|style|p|h[1-6]|hr|fieldset|legend|section|article|aside|hgroup|header|footer|nav|figure|' +
@@ -14,7 +14,7 @@ const SEPARATE_BLOCKS: readonly Step[] = [
 	[/\r\n?/g, '\n'],
 ];
 
-/** Elements in which white space must not become a line break. */
+/** Removes the white space around the parts of some elements, where it must not become a line break. */
 const JOIN_PARTS: readonly (readonly [holds: RegExp, steps: readonly Step[]])[] = [
 	[
 		/<option/,
@@ -65,12 +65,12 @@ const TIDY_LINE_BREAKS: readonly Step[] = [
 	[/\n<\/p>$/, '</p>'],
 ];
 
-/** Stands for a line break inside a tag. */
+/** The placeholder for a line break inside a tag. */
 const BREAK_IN_TAG = ' <!-- vtnl --> ';
 
 /**
- * Classic text with its paragraphs and line breaks written out as HTML: there a blank line separates
- * paragraphs. Code in `pre`, `script` and `style` stays as it is.
+ * Converts classic text, in which blank lines separate paragraphs, to HTML with paragraphs and line breaks.
+ * `pre`, `script` and `style` elements stay as they are.
  */
 export function autop(text: string): string {
 	if (text.trim() === '') return '';
@@ -95,7 +95,10 @@ export function autop(text: string): string {
 		.replace(/<\w+ vt-kept-(\d+)><\/\w+>/g, (_, index: string) => kept[Number(index)]!);
 }
 
-/** An empty element of the same kind, so that it gets the same surroundings. */
+/**
+ * Stores the element in `kept`, and returns an empty element with the same tag in its place. So the text
+ * around it is treated the same.
+ */
 function standIn(element: string, kept: string[]): string {
 	const tag = /\w+/.exec(element)![0];
 	return `<${tag} vt-kept-${kept.push(element) - 1}></${tag}>`;

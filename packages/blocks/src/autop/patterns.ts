@@ -1,4 +1,4 @@
-/** A change of every match, or of the first one where the pattern isn't global. */
+/** A replacement of every match, or of the first match only if the pattern isn't global. */
 export type Step = readonly [pattern: RegExp, replacement: string];
 
 export function apply(text: string, steps: readonly Step[]): string {
@@ -9,8 +9,8 @@ export function apply(text: string, steps: readonly Step[]): string {
 }
 
 /**
- * White space in front of a match, looked for only where it begins: looked for at each of its
- * blanks, a long run would cost the square of its length.
+ * Matches optional white space before the rest of a pattern, but only from the beginning of that white space.
+ * If each blank could begin a match, a long run of blanks would take quadratic time.
  */
 export const BLANKS = '(?:(?<!\\s)\\s+)?';
 

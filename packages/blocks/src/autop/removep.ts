@@ -1,7 +1,7 @@
 import { splitElements } from './split-elements';
 import { apply, BLANKS, pattern, type Step } from './patterns';
 
-/** Tags that stand on lines of their own. */
+/** The tags that are put on lines of their own. */
 const BLOCKS =
 	'blockquote|ul|ol|li|dl|dt|dd|table|thead|tbody|tfoot|tr|th|td|h[1-6]|fieldset|figure';
 
@@ -49,7 +49,7 @@ const SEPARATE_RULES: readonly Step[] = [
 	[pattern(`${BLANKS}<hr( [^<>]*)?>\\s*`), '\n\n<hr$1>\n\n'],
 ];
 
-/** Classic content with its paragraphs turned back into text between blank lines. */
+/** Converts the HTML of classic content back to text in which blank lines separate paragraphs. */
 export function removep(html: string | null | undefined): string {
 	if (!html) return '';
 
@@ -66,7 +66,7 @@ export function removep(html: string | null | undefined): string {
 	);
 
 	text = apply(text, PUT_BLOCKS_ON_LINES);
-	// A paragraph whose tag says more than that it is one keeps its tags.
+	// A paragraph with attributes keeps its tags.
 	text = changeUpToLast(text, '</p>', (paragraphs) =>
 		paragraphs.replace(/(<p [^<>]+>[^]*?)<\/p>/g, '$1</p#>'),
 	);
@@ -99,7 +99,10 @@ function changeElements(
 		.join('');
 }
 
-/** Leaves the rest alone: looking there for the end again and again would take forever. */
+/**
+ * Applies the change to the text up to the last occurrence of `end`. After it, a pattern that ends in `end`
+ * would search the whole rest of the text again for each possible start.
+ */
 function changeUpToLast(text: string, end: string, change: (text: string) => string): string {
 	const at = text.lastIndexOf(end) + end.length;
 	return at < end.length ? text : change(text.slice(0, at)) + text.slice(at);

@@ -1,6 +1,6 @@
 /**
- * Cuts HTML at the named elements: every second piece is one of them whole, the others are what
- * stands between. An element that never ends is left in its surroundings.
+ * Splits HTML at the named elements: every second piece is such an element, the others are the text between
+ * them. An element without an end tag stays part of that text.
  */
 export function splitElements(html: string, tagNames: readonly string[]): string[] {
 	const pieces: string[] = [];
@@ -12,7 +12,8 @@ export function splitElements(html: string, tagNames: readonly string[]): string
 		const end = ends.get(name) ?? new RegExp(`</${name}\\s*>`, 'gi');
 		if (ends.get(name) === null) continue;
 		end.lastIndex = tag.index;
-		// Where no end is found, none follows later either: the text isn't searched again.
+		// If there is no end tag after this element, there is none after the following ones either. So the
+		// text isn't searched for it again.
 		const isClosed = end.test(html);
 		ends.set(name, isClosed ? end : null);
 		if (!isClosed) continue;

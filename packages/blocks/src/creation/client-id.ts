@@ -5,13 +5,14 @@ const digits = (count: number) =>
 
 const HEX = Array.from({ length: 256 }, (_, byte) => byte.toString(16).padStart(2, '0'));
 
-/** All digits but the last two, which count through. */
+/** The first part of the next ids. Only their last two digits differ, which are counted up. */
 let beginning = '';
 let next = HEX.length;
 
 /**
- * A fresh UUID of version 4. Opening a post takes thousands, so they are drawn in batches. Client
- * ids tell blocks apart and guard nothing: ordinary random numbers do, which every script engine has.
+ * Returns a new UUID of version 4. Opening a post takes thousands of them, so random digits are generated
+ * once for 256 ids. Client ids only tell blocks apart and protect nothing, so `Math.random` is good enough,
+ * and every script engine has it.
  */
 export function createClientId(): string {
 	if (next === HEX.length) {

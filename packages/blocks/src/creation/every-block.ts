@@ -1,7 +1,8 @@
-// For whoever looks at, or makes anew, all blocks of a post: it may nest deeper than an engine's calls.
+// Visits or rebuilds all blocks of a post without recursion, as blocks may be nested deeper than the call
+// stack allows.
 import type { Block } from '../types';
 
-/** The blocks and all that stand in them, in the order of the post. */
+/** Returns the blocks and all of their inner blocks, in the order of the post. */
 export function flattenBlocks(blocks: readonly Block[]): Block[] {
 	const all: Block[] = [];
 	const rest = blocks.slice().reverse();
@@ -13,14 +14,14 @@ export function flattenBlocks(blocks: readonly Block[]): Block[] {
 	return all;
 }
 
-/** The blocks made anew, from the innermost outwards: `make` gets each with what its inner blocks have become. */
+/** Rebuilds the blocks from the innermost outwards. `make` receives each block with its rebuilt inner blocks. */
 export function rebuildBlocks(
 	blocks: readonly Block[],
 	make: (block: Block, innerBlocks: Block[]) => Block,
 ): Block[] {
 	const made: Block[] = [];
 	for (const block of flattenBlocks(blocks).reverse()) {
-		// Made last, and from the last to the first.
+		// The block's inner blocks were rebuilt just before it, in reverse order.
 		const innerBlocks = made.splice(made.length - block.innerBlocks.length).reverse();
 		made.push(make(block, innerBlocks));
 	}

@@ -5,7 +5,10 @@ import type { GivenAttributes } from '../attributes/typed';
 import { keepTextOfBlock } from '../serialize/post-source';
 import type { Block, BlockAttributeValues, BlockExample, BlockTemplate } from '../types';
 
-/** A new block of a registered type, its attributes made to fit the type. Throws for any other name. */
+/**
+ * Creates a block of a registered type, with the attributes that the type declares. Throws if the type isn't
+ * registered.
+ */
 export function createBlock<Name extends string>(
 	name: Name,
 	attributes?: GivenAttributes<Name>,
@@ -26,8 +29,9 @@ const cloneEach = (blocks: readonly Block[], clone: Clone): Block[] =>
 	rebuildBlocks(blocks, (block, innerBlocks) => clone(block, {}, innerBlocks));
 
 /**
- * A copy with client ids of its own at every level, the given attributes laid over the block's. One that is given
- * the block's own inner blocks, and nothing else, takes its place: it is written as the block was read.
+ * Returns a copy of the block with new client ids at every level. The given attributes replace those of the
+ * block. If only the block's own inner blocks are passed, the copy stands in for the block, and is saved as
+ * the block was read.
  */
 export function cloneBlock(
 	block: Block,
@@ -46,7 +50,10 @@ export function cloneBlock(
 	return copy;
 }
 
-/** The blocks for a second place, with client ids of their own: each is written as it was read until it changes. */
+/**
+ * Copies the blocks for a second place, with new client ids. Each copy is saved as its original was read,
+ * until it changes.
+ */
 export const copyBlocks = (blocks: readonly Block[]): Block[] =>
 	rebuildBlocks(blocks, (block, innerBlocks) => {
 		const copy = cloneBlock(block, {}, innerBlocks);
@@ -54,7 +61,7 @@ export const copyBlocks = (blocks: readonly Block[]): Block[] =>
 		return copy;
 	});
 
-/** The same, with attributes that fit the type as it is registered now. */
+/** Copies the block as `cloneBlock` does, and makes the attributes fit the type as it is registered now. */
 export function __experimentalCloneSanitizedBlock(
 	block: Block,
 	attributes: BlockAttributeValues = {},
@@ -71,7 +78,7 @@ export function __experimentalCloneSanitizedBlock(
 	};
 }
 
-/** New blocks as a template describes them. */
+/** Creates the blocks that a template describes. */
 export function createBlocksFromInnerBlocksTemplate(template: BlockTemplate = []): Block[] {
 	return template.map((entry) => {
 		const [name, attributes, innerBlocks] =
@@ -80,7 +87,10 @@ export function createBlocksFromInnerBlocksTemplate(template: BlockTemplate = []
 	});
 }
 
-/** The block that shows what a block type is for. One that can't be made is named by a `core/missing` block. */
+/**
+ * Creates a block that shows what its type is for. If that fails, returns a `core/missing` block with the
+ * type's name.
+ */
 export function getBlockFromExample(name: string, example: BlockExample): Block {
 	try {
 		const innerBlocks = example.innerBlocks?.map((inner) => getBlockFromExample(inner.name, inner));
@@ -90,7 +100,7 @@ export function getBlockFromExample(name: string, example: BlockExample): Block 
 	}
 }
 
-/** Stands in for a block of a type that isn't registered. */
+/** Creates the block that stands in for one of an unregistered type. */
 export function createMissingBlock(originalName: string): Block {
 	return createBlock('core/missing', {
 		originalName,

@@ -15,7 +15,7 @@ import type {
 const readEntry = (entry: BlockTemplate[number]): BlockTemplateRecord =>
 	'name' in entry ? entry : { name: entry[0], attributes: entry[1], innerBlocks: entry[2] };
 
-/** Whether the blocks are those that the template names, at every level. Their content doesn't count. */
+/** Whether the blocks have the types that the template names, at every level. Their content isn't compared. */
 export function doBlocksMatchTemplate(
 	blocks: readonly Block[] = [],
 	template: BlockTemplate = [],
@@ -30,7 +30,7 @@ export function doBlocksMatchTemplate(
 	);
 }
 
-/** Templates may write rich text as elements. */
+/** Converts rich text to HTML, as templates may give it as a list of elements. */
 function normalizeValue(schema: BlockAttributeSchema | undefined, value: unknown): unknown {
 	if (schema?.source === 'html' && Array.isArray(value)) {
 		return renderToHTML(value as ReactNode);
@@ -58,7 +58,10 @@ function createFromEntry({ name, attributes, innerBlocks }: BlockTemplateRecord)
 		: createMissingBlock(name);
 }
 
-/** The blocks made to follow the template: those in their place stay, the others give way to new ones. */
+/**
+ * Returns blocks that follow the template. A block that has the expected type at its index stays; others are
+ * replaced by new ones.
+ */
 export function synchronizeBlocksWithTemplate(
 	blocks: Block[] = [],
 	template?: BlockTemplate,

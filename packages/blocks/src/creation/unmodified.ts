@@ -1,10 +1,10 @@
 import { getBlockType, getDefaultBlockName } from '../registration/registry';
 import type { Block } from '../types';
 
-/** Whether every attribute of the block still has the value it had when the block was made. */
+/** Whether every attribute of the block still has the value that it has in a new block. */
 export function isUnmodifiedBlock({ name, attributes, isValid }: Block): boolean {
 	return (
-		// What a damaged block says need not have reached its attributes.
+		// An invalid block may have content that its attributes don't contain.
 		isValid &&
 		Object.entries(getBlockType(name)?.attributes ?? {}).every(([key, schema]) => {
 			const value: unknown = attributes[key];
@@ -15,7 +15,7 @@ export function isUnmodifiedBlock({ name, attributes, isValid }: Block): boolean
 	);
 }
 
-/** Whether the block is the empty one that the editor adds by itself. */
+/** Whether the block is an empty block of the default type, as the editor adds it by itself. */
 export function isUnmodifiedDefaultBlock(block: Block): boolean {
 	return block.name === getDefaultBlockName() && isUnmodifiedBlock(block);
 }

@@ -1,4 +1,7 @@
-/** Random attacks, read in whole pages. `SEEDS=17` or `SEEDS=1000-9999` plays others than the usual ones. */
+/**
+ * Puts random attacks into whole pages, which a browser reads. `SEEDS=17` or `SEEDS=1000-9999` plays other
+ * attacks than the usual ones.
+ */
 import { expect, test } from 'vitest';
 import { commands } from 'vitest/browser';
 import { createAttack } from '../testing/attacks';
@@ -9,7 +12,7 @@ import { disarmAttributes, disarmText } from './settings';
 const SITE = 'https://elsewhere.test/';
 const END = '<p>The end</p>';
 
-/** How many pages are read at a time. */
+/** How many pages the browser reads at a time. */
 const PAGES = 25;
 
 const cut = <Item,>(items: readonly Item[], size: number): Item[][] =>
@@ -17,7 +20,10 @@ const cut = <Item,>(items: readonly Item[], size: number): Item[][] =>
 		items.slice(index * size, (index + 1) * size),
 	);
 
-/** What the attacks of these seeds do in pages, as `deed seed`: that many stand in one page, below each other. */
+/**
+ * Puts the attacks of these seeds into pages, `textsInPage` into each, and returns what they do there, each
+ * as `deed seed`.
+ */
 async function play(
 	seeds: readonly number[],
 	disarm: (text: string) => unknown,
@@ -65,7 +71,8 @@ test(
 	'a setting that is pasted runs nothing',
 	async () => {
 		const disarm = (text: string) => disarmAttributes('acme/box', { text }).text;
-		// It may be no markup at all, and isn't made to end.
+		// A pasted setting may be no markup at all, so elements that it leaves open aren't closed. Each
+		// attack gets a page of its own for that reason.
 		const deeds = await play(seeds.slice(0, seeds.length / 8), disarm, 1);
 		expect(deeds.filter((deed) => deed.startsWith('ran'))).toEqual([]);
 	},

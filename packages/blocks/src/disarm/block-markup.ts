@@ -5,8 +5,9 @@ import { dropWhatRuns, filterBy } from './elements';
 import { disarmAttributes } from './settings';
 
 /**
- * Block markup without anything that runs; nothing for HTML that only speaks of blocks, as in an attribute.
- * Any web page can put such markup on the clipboard, and blocks keep markup that no schema describes.
+ * Returns block markup without anything that runs. Returns undefined if the HTML contains no block comment,
+ * or only one in an attribute. Any web page can put such markup on the clipboard, and blocks keep markup that
+ * no schema describes.
  */
 export function disarmBlockMarkup(html: string): string | undefined {
 	const text = deepFilterHTML(html, [filterBy(dropWhatRuns)]);

@@ -4,34 +4,45 @@ import type { NodeFilter } from '../raw-handling/filters';
 import { removeUnsafeAddresses } from '../raw-handling/filters/unsafe';
 import { keepInPlace } from './styles';
 
-/** Takes away what an element does by itself, or the element; tells whether there was anything. */
+/**
+ * Removes what an element does by itself, or the whole element. Returns whether there was anything to remove.
+ */
 export type Rule = (element: HtmlElement) => boolean;
 
-/** These run, change what the page does, or hold text that is read as markup in another place. */
+/**
+ * The elements that run code, change what the page does, or contain text that is read as markup in other
+ * contexts.
+ */
 export const RUNNING = new Set(
 	'animate base link meta noembed noframes noscript script set style template'.split(' '),
 );
 
-/** What stands in these is read as a text, as a drawing or not at all. */
+/**
+ * The elements whose content a browser doesn't read as ordinary markup, but as text, as a drawing or not at
+ * all.
+ */
 export const CLOSED = new Set([
 	...RUNNING,
 	...'iframe math plaintext select svg textarea title xmp'.split(' '),
 ]);
 
-/** Scripts, and what lays something over the whole page at a tap. */
+/** Matches attributes that run scripts, or that can lay something over the whole page at a tap. */
 const RUNS = /^(?:on|srcdoc$|command|popover)/i;
 
 const isHarmless = ({ name }: HtmlAttribute): boolean =>
 	!RUNS.test(name) && /^[a-z_:][\w:.-]*$/i.test(name);
 
-/** For markup: all stays but what runs, leaves its place, or is read in more than one way. */
+/**
+ * The rule for markup such as a paste: removes what runs, what could lie over the rest of the page, and what
+ * can be read in more than one way. Everything else stays.
+ */
 export const dropWhatRuns: Rule = (element) => {
 	const name = element.localName.toLowerCase();
 	const hadScript = element.attributes.some((attribute) => RUNS.test(attribute.name));
 	element.attributes = element.attributes.filter(isHarmless);
 	const hadAddress = removeUnsafeAddresses(element);
 	const wasElsewhere = keepInPlace(element);
-	// It may name the address of the object that it stands in.
+	// A `param` element can set the address of the `object` around it.
 	const isSafeParameter = name !== 'param' || isSafeAddress(element.getAttribute('value') ?? '');
 	if (RUNNING.has(name) || !isSafeParameter) {
 		element.remove();
@@ -47,30 +58,37 @@ export const dropWhatRuns: Rule = (element) => {
 	return true;
 };
 
-/** Show another page, run a plug-in or play. */
+/** The elements that show another page, run a plug-in or play media. */
 const FRAMES = new Set('audio embed frame iframe object video'.split(' '));
 
 export const HOLDS_ADDRESS =
 	/^(?:action|background|data|formaction|href|poster|src|srcset|xlink:href)$/i;
 
-/** What the addresses in these name, no browser asks for. All that isn't listed may be sent or loaded. */
+/**
+ * Matches attributes whose value a browser never requests, even if it contains an address. The values of all
+ * other attributes may be sent or loaded.
+ */
 const ONLY_SAYS = /^(?:alt|aria-.+|cite|class|data-.+|id|item.+|title|xmlns.*)$/i;
 
-/** Where a page's own site isn't asked, or isn't asked alone. Browsers pass over blanks in an address. */
+/**
+ * Whether the value contains an address that can lead to another site. Browsers ignore white space in an
+ * address.
+ */
 const leadsAway = (value: string): boolean => /https?:|[/\\]{2}/i.test(value.replace(/\s/g, ''));
 
-/** Whether an element does more by the attribute than to lead elsewhere by a tap, or to show a picture. */
+/** Whether the attribute makes the element do more than lead to another page at a tap, or show a picture. */
 function isActing(tagName: string, { name, value }: HtmlAttribute): boolean {
 	if (/^style$/i.test(name)) return loadsFile(value);
 	if (HOLDS_ADDRESS.test(name)) return !/^(?:a|area|img)$/.test(tagName);
-	// Drawings say in attributes what else is said in styles.
+	// In drawings, attributes such as `fill` can do what styles do, and load a file.
 	return !ONLY_SAYS.test(name) && (leadsAway(value) || loadsFile(value));
 }
 
 /**
- * For a text that becomes markup only now: in there, links lead elsewhere and pictures are shown. Whatever else
- * would ask another site for something, or send it what readers type, leaves its address behind, and nothing
- * leaves its place.
+ * The rule for a text that becomes markup only now, such as a caption from a site. Its links still lead to
+ * other pages, and its pictures are shown. Everything else that would request something from another site, or
+ * send it what readers type, is removed; a frame or player is replaced by its address. Nothing can lie over
+ * the rest of the page.
  */
 export const dropWhatActs: Rule = (element) => {
 	const didRun = dropWhatRuns(element);
@@ -86,14 +104,14 @@ export const dropWhatActs: Rule = (element) => {
 	return true;
 };
 
-/** The rule for all nodes of a document. */
+/** Returns a filter that applies the rule to all elements of a document, and makes comments harmless. */
 export const filterBy =
 	(rule: Rule): NodeFilter =>
 	(node) => {
 		if (node.nodeType === 8) {
-			// Blocks begin with comments, and a site may make more of theirs than any markup can do.
+			// A comment can begin a block, and a site may render blocks that do more than markup can.
 			if (rule === dropWhatActs) node.remove();
-			// Spelt as a block's attributes would spell them.
+			// Angle brackets are escaped as in the attributes of a block's comment.
 			else node.nodeValue = node.nodeValue!.replace(/</g, '\\u003c').replace(/>/g, '\\u003e');
 		}
 		if (isElement(node)) rule(node);

@@ -24,7 +24,7 @@ registerBlockType('test/card', {
 		]),
 });
 
-/** Says in its comment all that a card says in its markup. */
+/** A widget stores the same attributes in its comment that a card stores in its HTML. */
 registerBlockType('test/widget', {
 	title: 'Widget',
 	category: 'text',

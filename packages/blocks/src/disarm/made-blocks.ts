@@ -17,14 +17,17 @@ import type { Block, BlockAttributeSchemas, BlockAttributeValues, BlockType } fr
 import { CLOSED, HOLDS_ADDRESS, dropWhatActs } from './elements';
 import { type Acting, disarmAttributes, disarmRecord } from './settings';
 
-/** What stood in a block's HTML, rather than in its comment, where no filter of HTML has seen it. */
+/**
+ * Returns the attributes that were read from the block's HTML. Those from its comment are left out, as no
+ * HTML filter has checked them.
+ */
 function readSourced({ name, attributes }: Block): BlockAttributeValues {
 	const schemas = getBlockType(name)?.attributes ?? {};
 	const isSourced = ([key]: [string, unknown]) => schemas[key]?.source !== undefined;
 	return Object.fromEntries(Object.entries(attributes).filter(isSourced));
 }
 
-/** The HTML that readers see of a block already, without its inner blocks. */
+/** Returns the HTML of the block that readers of the post see already, without its inner blocks. */
 function writeSeen(block: Block): string {
 	try {
 		return getSaveContent(block.name, block.isValid ? block.attributes : readSourced(block));
@@ -33,14 +36,17 @@ function writeSeen(block: Block): string {
 	}
 }
 
-/** What is no markup where it stands vouches for none elsewhere. */
+/**
+ * Escapes the tags in closed elements. They are no markup there, so they must not count as markup that the
+ * page contained already.
+ */
 const spellOutClosed: NodeFilter = (node) => {
 	if (isElement(node) && CLOSED.has(node.localName.toLowerCase())) {
 		node.textContent = node.innerHTML.replaceAll('<', '\\u003c');
 	}
 };
 
-/** The HTML as a browser reads it, in which closed elements hold nothing but text. */
+/** Parses the HTML as a browser does, for which closed elements contain nothing but text. */
 function readPage(html: string): HtmlElement {
 	const body = createBody(html);
 	deepFilterNodes(body, [spellOutClosed]);
@@ -49,7 +55,10 @@ function readPage(html: string): HtmlElement {
 
 const findTags = (html: string): string[] => html.toLowerCase().match(/<[a-z][^\s/>]*/g) ?? [];
 
-/** Whether our reader has an element for all that a browser may take for a tag, or a tag that holds it in quotes. */
+/**
+ * Whether our parser found everything that a browser may take for a tag, as an element or in an attribute's
+ * value.
+ */
 function isReadWhole(html: string): boolean {
 	const spellOut = (tag: string) => tag.replaceAll('&lt;', '<');
 	const read = findTags(createBody(html).innerHTML.replace(/<[^>]*>/g, spellOut));
@@ -59,7 +68,10 @@ function isReadWhole(html: string): boolean {
 
 const MARK = 'x-mark';
 
-/** Whether the text stands in the HTML letter by letter, and neither begins nor ends within a tag or what is no markup. */
+/**
+ * Whether the HTML contains exactly this text, and the text never begins or ends within a tag or a closed
+ * element.
+ */
 function isWrittenOut(html: string, text: string): boolean {
 	if (!html.includes(text) || html.includes(MARK) || text.endsWith('<')) return false;
 	const mark = `<${MARK}></${MARK}>`;
@@ -68,7 +80,7 @@ function isWrittenOut(html: string, text: string): boolean {
 	return body.querySelectorAll(MARK).length === 2 * (around.length - 1);
 }
 
-/** What the HTML does by itself. */
+/** Returns tests for what the HTML does by itself already: for its addresses, its styles and its markup. */
 function readActing(html: string): Acting {
 	const tidy = (text: string) => deepFilterHTML(text, [dropComments, spellOutClosed]);
 	const markup = tidy(html);
@@ -82,7 +94,7 @@ function readActing(html: string): Acting {
 	}
 	const hasStyle = (text: string) => styles.some((style) => style.includes(text));
 	return {
-		// Nothing runs in a picture, be it a drawing, and be it painted by a style.
+		// A picture from a style counts as well: nothing can run in a picture, not even in an SVG drawing.
 		hasAddress: (text) => addresses.has(text) || (text.startsWith('data:image/') && hasStyle(text)),
 		hasStyle,
 		hasMarkup: (text) =>
@@ -90,7 +102,10 @@ function readActing(html: string): Acting {
 	};
 }
 
-/** Whether the setting shows in the block's HTML, with the others as they are or once those are harmless. */
+/**
+ * Whether the setting changes the block's saved HTML, either with the other settings as they are or with
+ * harmless ones.
+ */
 function isWritten(
 	type: BlockType,
 	attributes: BlockAttributeValues,
@@ -106,11 +121,17 @@ function isWritten(
 	}
 }
 
-/** Whether a block's HTML holds the setting as markup, rather than in the place of a value. */
+/**
+ * Whether the block's HTML contains the attribute as markup, rather than as the value of an HTML attribute or
+ * as plain text.
+ */
 const isText = ({ attributes }: BlockType, key: string): boolean =>
 	/^(?:html|raw|rich-text)$/.test(attributes[key]?.source ?? '');
 
-/** The attributes without what the block would write and the HTML didn't do; `isKept` tells which stay in any case. */
+/**
+ * Returns the attributes without values that would let the block's HTML do something that it didn't do
+ * before, according to `acting`. Attributes for which `isKept` returns true stay in any case.
+ */
 function disarmWritten(
 	type: BlockType,
 	attributes: BlockAttributeValues,
@@ -131,9 +152,9 @@ function disarmWritten(
 }
 
 /**
- * Blocks that were made of others, or of HTML: none of them writes anything that acts by itself which the HTML
- * of these didn't do. All else that was a value, in a comment or in an answer, passes the rule for pasted texts;
- * `didAct` tells of values that acted in another form.
+ * Disarms blocks that were made from other blocks (`origins`) or from HTML (`html`). They may only do by
+ * themselves what that HTML did already. All values that weren't HTML before, as those in a block's comment
+ * or in a site's answer, are disarmed. `didAct` returns true for values that acted before in another form.
  */
 export function disarmMade(
 	made: readonly Block[],
@@ -152,7 +173,7 @@ export function disarmMade(
 		const type = getBlockType(name);
 		const isSame = innerBlocks.every((inner, index) => inner === block.innerBlocks[index]);
 		const kept = isSame ? block : { ...block, innerBlocks };
-		// A damaged block is written as it came.
+		// An invalid block is saved as it was read, so its attributes write nothing new.
 		if (!type || !block.isValid) return kept;
 		const disarmed = disarmWritten(type, attributes, acting, (key) =>
 			isMoved(name, key, attributes[key]),
@@ -161,7 +182,8 @@ export function disarmMade(
 			disarmed === attributes
 				? kept
 				: { ...block, attributes: sanitizeAttributes(type, disarmed), innerBlocks };
-		// It is no new block: whatever it hides came with that HTML.
+		// `originalContent` marks the block as read rather than new. The values that it hides came with that
+		// HTML, so they must not count as the user's own when a later change shows them.
 		return harmless.originalContent === undefined && hidesActing(harmless)
 			? { ...harmless, originalContent: html }
 			: harmless;
@@ -174,7 +196,10 @@ export const holdsActing = (
 	schemas?: BlockAttributeSchemas,
 ): boolean => disarmRecord(values, dropWhatActs, undefined, schemas) !== values;
 
-/** Whether a block has such a value besides its texts. */
+/**
+ * Whether a block has a value that would act if it became markup, apart from the attributes that are markup
+ * already.
+ */
 export function hidesActing(
 	{ name, attributes }: Pick<Block, 'name' | 'attributes'>,
 	type = getBlockType(name),
@@ -183,7 +208,7 @@ export function hidesActing(
 	return holdsActing(Object.fromEntries(settings), type?.attributes);
 }
 
-/** Whether the settings say this text anywhere. */
+/** Whether the text is one of the settings' values, at any depth. */
 const holdsText = (value: unknown, text: string): boolean =>
 	typeof value === 'object' && value !== null && !(value instanceof RichTextData)
 		? Object.values(value).some((entry) => holdsText(entry, text))
@@ -193,8 +218,8 @@ const countActing = (html: string): number =>
 	readPage(html).querySelectorAll('*').filter(dropWhatActs).length;
 
 /**
- * What a block writes because its settings say this text, whatever it makes of that, and whether anything acts by
- * itself for it; nothing where the block can't be asked.
+ * Returns the part of the block's saved HTML that depends on this text in its settings, and whether that part
+ * acts by itself. Returns undefined if the block can't be saved.
  */
 export function findTrace(
 	type: string | BlockType,
@@ -212,9 +237,10 @@ export function findTrace(
 }
 
 /**
- * Whether markup in a block's settings is of those who write the post, and may act. It is when they set it, shown or
- * not, since the post was read: then the post came without it. What it came with may go on with what it did there.
- * What no page showed yet may be anybody's: who wrote it had perhaps no right to more than a comment.
+ * Whether markup in a block's settings comes from the user who writes the post, and may act. That is so if
+ * the stored post didn't contain it, whether the block shows it or not. Markup from the stored post may only
+ * go on doing what it did there. If no page has shown it yet, anybody may have written it, perhaps somebody
+ * whose HTML the site filters: filters don't look into a block's comment.
  */
 function isOwnMarkup(block: Block, attributes: BlockAttributeValues, text: string): boolean {
 	if (!holdsText(block.attributes, text)) return true;
@@ -232,8 +258,8 @@ function isOwnMarkup(block: Block, attributes: BlockAttributeValues, text: strin
 const isBlank = (text: unknown): boolean => !String(text ?? '');
 
 /**
- * The block's attributes with the changes. These may have it write what its comment alone held: that is disarmed,
- * while all that its HTML did already stays.
+ * Returns the block's attributes with the changes. A change may let the block write values that only its
+ * comment contained before. These are disarmed, while everything that the block's HTML did already stays.
  */
 export function changeAttributes(
 	block: Block,
@@ -243,7 +269,8 @@ export function changeAttributes(
 	const type = getBlockType(block.name);
 	const attributes = applyChanges(type, before, changes);
 	if (!type || !block.isValid) return attributes;
-	// A text that goes on shows nothing but itself, and each key stroke comes by here.
+	// A text that neither begins nor ends with this change can't reveal other settings. The check is skipped
+	// for it, as this function runs at every keystroke.
 	const isTyped = Object.keys(changes).every(
 		(key) =>
 			(isText(type, key) || type.attributes[key]?.source === 'query') &&

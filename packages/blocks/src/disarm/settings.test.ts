@@ -3,16 +3,16 @@ import { expect, test } from 'vitest';
 import { disarmAttributes, disarmText } from './settings';
 
 test.each([
-	// A browser gives what these tags say to the page itself, wherever they stand.
+	// A browser applies the attributes of `body` and `html` tags to the page itself, wherever the tags stand.
 	['Boats <body onload=ran()>at sea', 'Boats at sea'],
 	['Boats <html onclick=ran()>at sea', 'Boats at sea'],
 	['<svg><mi><td onclick=ran()>a</td></mi></svg>', '<svg><mi>a</mi></svg>'],
-	// These would go on behind the caption.
+	// These elements and tags would continue after the caption.
 	['<a href="//b.org">Boats', '<a href="//b.org">Boats</a>'],
 	['</figcaption><textarea>', '<textarea></textarea>'],
 	['1 <', '1 &lt;'],
 	['<form><math><mtext></form><form>a', '<form><math><mtext>a</mtext></math></form>'],
-	// Of this one a site makes a block.
+	// A site would turn this comment into a block.
 	['Boats <!-- vt:search {"label":"a"} /-->', 'Boats '],
 	['<a href="#" ping="//b.org">a</a>', '<a href="#">a</a>'],
 	['<svg><rect fill="u\\72l(//b.org)" id="a"/></svg>', '<svg><rect id="a"></rect></svg>'],
@@ -43,7 +43,7 @@ test.each([
 	['x <!-- a<b onclick=ran() -->', false],
 	['x <b title="<b onclick=ran()>">', false],
 	['x <body onload=ran()', false],
-	// The next text may end the quote.
+	// A quotation mark in the text that follows may end this attribute.
 	['x <img src=x title="', false],
 	[`${'<a '.repeat(5000)}>`, false],
 ])(

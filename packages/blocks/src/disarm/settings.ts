@@ -9,16 +9,22 @@ import type { BlockAttributeSchema, BlockAttributeSchemas, BlockAttributeValues 
 import { CLOSED, HOLDS_ADDRESS, type Rule, dropWhatActs, dropWhatRuns, filterBy } from './elements';
 import { leavesPlace } from './styles';
 
-/** Where markup may begin, be it only with the text that follows. */
+/**
+ * Matches the beginning of a tag or comment. A "<" at the end counts too, as the text that follows may
+ * complete it.
+ */
 const BEGINS_MARKUP = /<(?:[a-z!/?]|$)/i;
 
-/** Some forms and tables within each other are read otherwise each time. */
+/**
+ * How often a text is parsed and written anew before only its words are kept. Some nested forms and tables
+ * change each time.
+ */
 const MOST_READ = 5;
 
 /**
- * HTML that stood in no page yet, such as a caption in a site's answer, without what would act in one. Where it holds
- * markup it is written anew from what was read, until that reads the same again: no browser can find anything else in
- * it then.
+ * Removes what would act in a page from HTML that was in no page yet, such as a caption in a site's answer.
+ * If there is markup, it is parsed and written anew until it no longer changes, so that no browser can find
+ * anything else in it.
  */
 export function disarmText(html: string, rule: Rule = dropWhatActs): string {
 	let text = html;
@@ -30,7 +36,7 @@ export function disarmText(html: string, rule: Rule = dropWhatActs): string {
 	return text;
 }
 
-/** A picture, a film or a sound as a site or a host describes it. */
+/** Disarms the caption of a picture, video or sound that a site or a host describes. */
 export const disarmCaption = <Media extends { caption?: string }>(media: Media): Media =>
 	media.caption ? { ...media, caption: disarmText(media.caption) } : media;
 
@@ -38,25 +44,28 @@ const NAMES_ADDRESS = /url|href|src|link|poster/i;
 
 const NAMES_COLOR = /color|gradient|\bbackground$/i;
 
-/** What becomes CSS. All that lies in a block's style is called so. */
+/**
+ * Matches the names of settings that become CSS. The names of all values in a block's `style` get the prefix
+ * "style".
+ */
 const NAMES_STYLE = /^style\b|color|gradient|width|height|ratio|scale|size|unit$|^type$/i;
 
-/** Ends its declaration, and begins others. */
+/** Matches a value that would end its CSS declaration and begin another one. */
 const HOLDS_DECLARATION = /^[^;]*;[^]*:/;
 
-/** No block has settings that lie deeper. */
+/** Values that are nested deeper are removed. No block has such settings. */
 const DEEPEST_VALUE = 20;
 
-/** What a page does by itself already: the addresses in it, its styles and its markup. */
+/** Tests for the addresses, styles and markup that act in a page already. */
 export interface Acting {
 	hasAddress(text: string): boolean;
 	hasStyle(css: string): boolean;
 	hasMarkup(html: string): boolean;
 }
 
-/** A page on which a block writes its settings. */
+/** The page into which a block writes its settings. */
 interface Page extends Acting {
-	/** Whether a setting becomes an address there, whatever its name. */
+	/** Whether the block writes the setting as an address, whatever the setting's name is. */
 	leadsTo(text: string): boolean;
 }
 
@@ -70,7 +79,8 @@ const NOTHING: Page = {
 
 function isRefused(text: string, key: string, rule: Rule, acting: Acting): boolean {
 	if (key === 'tagName') return !/^[a-z\d]+$/.test(text) || CLOSED.has(text);
-	// Saved markup leaves character references as they are, and browsers read CSS without them.
+	// Character references in a setting are saved as they are, but browsers decode them before they read the
+	// CSS.
 	const css = decodeEntities(text);
 	const isActingStyle =
 		(NAMES_COLOR.test(key) && loadsFile(css)) ||
@@ -78,7 +88,7 @@ function isRefused(text: string, key: string, rule: Rule, acting: Acting): boole
 	return rule === dropWhatActs && isActingStyle && !acting.hasStyle(css);
 }
 
-/** Whether the value stands in a tag or as a text, in which markup is but some letters. */
+/** Whether the value is stored in an HTML attribute or as plain text, where a tag is nothing but characters. */
 const isSpelledOut = (schema?: BlockAttributeSchema): boolean =>
 	schema?.source === 'attribute' || schema?.source === 'text';
 
@@ -98,7 +108,8 @@ function disarmValue(
 		if (isAddress && page.hasAddress(text)) return value;
 		if (isAddress ? !isSafe : isRefused(text, key, rule, page)) return undefined;
 		if (isSpelledOut(schema)) return value;
-		// What is pasted may be a formula as well: "a<b" stays as it is where no reader finds a tag in it that runs.
+		// A pasted value may be a formula as well as markup: "a<b" stays as it is if no parser can find a tag
+		// in it that runs.
 		if (rule === dropWhatRuns && !hasAnyTag(text, rule)) return value;
 		const harmless = disarmText(text, rule);
 		if (harmless === text || page.hasMarkup(text)) return value;
@@ -114,7 +125,7 @@ function disarmValue(
 	return entries.every((entry, index) => entry === value[index]) ? value : entries;
 }
 
-/** The record without what acts in it; the same one where nothing does. */
+/** Returns the record without values that act, or the same record if there are none. */
 export function disarmRecord(
 	record: BlockAttributeValues,
 	rule: Rule,
@@ -132,7 +143,10 @@ export function disarmRecord(
 		: Object.fromEntries(entries.filter(([, value]) => value !== undefined));
 }
 
-/** As what the block's type writes a text of its settings, other than as markup: a tag in it is but some letters. */
+/**
+ * Returns where the block's type writes a text from its settings, if a tag is nothing but characters there.
+ * Returns undefined if the text may become markup.
+ */
 function findPlace(
 	name: string,
 	attributes: BlockAttributeValues,
@@ -152,7 +166,10 @@ function findPlace(
 	}
 }
 
-/** A block's attributes without addresses and markup that would run; all others letter for letter. */
+/**
+ * Returns a block's attributes without the addresses and markup that the rule forbids. All other values stay
+ * exactly as they are.
+ */
 export function disarmAttributes(
 	name: string,
 	attributes: BlockAttributeValues,
@@ -160,7 +177,8 @@ export function disarmAttributes(
 	acting: Acting = NOTHING,
 ): BlockAttributeValues {
 	const placeOf = (text: string) => findPlace(name, attributes, text);
-	// What only reads like an address or a style, as "Data: a; b: c" does, leads nowhere between tags.
+	// A text may only look like an address or a style, such as "Data: a; b: c". It is harmless if the block
+	// writes it as words between tags.
 	const page: Page = {
 		hasAddress: (text) =>
 			acting.hasAddress(text) || (!isSafeAddress(text) && placeOf(text) === 'words'),

@@ -1,6 +1,6 @@
 import { DelimiterReader } from './read-delimiter';
 
-/** Where the delimiters begin that have no partner of their own name. */
+/** Returns the start positions of the delimiters that have no partner of the same name. */
 export function findUnpaired(text: string): ReadonlySet<number> {
 	const unpaired = new Set<number>();
 	const waiting = new Map<string, number[]>();
@@ -17,7 +17,7 @@ export function findUnpaired(text: string): ReadonlySet<number> {
 
 const TAG = /<(\/?)(?!(?:br|hr|img|input|source|track|wbr)\b)[a-z]/gi;
 
-/** How many more elements begin than end in a piece of saved markup. */
+/** Returns how many more start tags than end tags a piece of saved markup has. */
 export function countOpened(html: string): number {
 	let count = 0;
 	TAG.lastIndex = 0;

@@ -11,33 +11,36 @@ const OPENING_BRACE = 123;
 const CLOSING_BRACE = 125;
 const SLASH = 47;
 
-/** How a block comment begins. */
+/** The beginning of a block comment, up to the end of its name. */
 interface Head {
 	name: string;
 	isCloser: boolean;
 	length: number;
 }
 
-/** Walks a text from one block comment to the next; the fields describe the one it stands on. */
+/** Moves through a text from one block comment to the next. The fields describe the present comment. */
 export class DelimiterReader {
 	start = 0;
 	end = 0;
 	kind: DelimiterKind = 'void';
 	name = '';
-	/** Absent where the comment has none, null when their text doesn't parse. */
+	/** Undefined if the comment has no attributes, null if their text doesn't parse. */
 	attributes: BlockAttributeValues | null | undefined;
 	attributeText = '';
 
-	/** The next "-->", and the place behind the "}" in front of it, or -1. Many comments may run into the same one. */
+	/**
+	 * The position of the next "-->". `closedObject` is the position after the "}" in front of it, or -1.
+	 * Both are stored, as many damaged comments may lead to the same "-->".
+	 */
 	private close = -1;
 	private closedObject = -1;
 
-	/** By their text: a post has thousands, but few kinds. */
+	/** The parsed heads by their text: a post has thousands of block comments, but few different heads. */
 	private readonly heads = new Map<string, Head>();
 
 	constructor(private readonly text: string) {}
 
-	/** Moves on to the next block comment, if there is one. */
+	/** Moves to the next block comment. Returns false if there is none. */
 	next(): boolean {
 		const { text } = this;
 		let from = this.end;
@@ -73,7 +76,7 @@ export class DelimiterReader {
 	private readHead(start: number): Head | undefined {
 		const { text, heads } = this;
 		if (!text.startsWith(USUAL_START, start)) return matchHead(text, start);
-		// In the usual spelling the next blank but one ends the name.
+		// In the usual spelling, the first space after `USUAL_START` ends the block's name.
 		const written = text.slice(start, text.indexOf(' ', start + USUAL_START.length) + 1);
 		let head = heads.get(written);
 		if (!head) {
@@ -96,15 +99,18 @@ export class DelimiterReader {
 		return true;
 	}
 
-	/** Reads the attributes that begin at `start`. Gives the place behind them, or -1 when they never end. */
+	/**
+	 * Reads the attributes that begin at `start`. Returns the position after them, or -1 if they have no end.
+	 */
 	private readAttributes(start: number): number {
 		const { text } = this;
 		let end = this.closedObject;
 		const nextComment = text.indexOf('<!--', start);
 		const isPlain = end > start && (nextComment < 0 || nextComment > end);
 		if (!isPlain) {
-			// Either a value holds such characters, or the comment is damaged and reading on to some later
-			// end would swallow the blocks in between: only sound JSON counts.
+			// Either an attribute's value contains "<!--" or "-->", or the comment is damaged. Up to the end
+			// of a later comment, a damaged one would swallow the blocks in between, so only valid JSON is
+			// accepted.
 			end = endOfObject(text, start);
 			if (end < 0) return -1;
 		}
@@ -135,7 +141,10 @@ function isBlank(code: number): boolean {
 
 const isWideBlank = (code: number) => /\s/.test(String.fromCharCode(code));
 
-/** Engines read any depth, but can't write what lies some thousand levels deep: its block could never be saved. */
+/**
+ * The deepest nesting of attributes that is accepted. Script engines can parse any depth, but fail to
+ * stringify thousands of levels, so such a block could never be saved.
+ */
 const DEEPEST = 500;
 
 function isDeeper(value: unknown, levels: number): boolean {
@@ -154,7 +163,7 @@ function parseObject(json: string): BlockAttributeValues | null {
 	}
 }
 
-/** The place behind the JSON object that begins at `at`, or -1 where the text stops looking like one. */
+/** Returns the position after the JSON object that begins at `at`, or -1 if the text can't be JSON. */
 function endOfObject(text: string, at: number): number {
 	let depth = 0;
 	do {

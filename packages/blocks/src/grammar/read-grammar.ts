@@ -2,60 +2,60 @@ import type { RawBlock } from '../types';
 import { countOpened, findUnpaired } from './lost-closers';
 import { DelimiterReader } from './read-delimiter';
 
-/** Where a block was found in the text. */
+/** The position of a block in the post's text. */
 export interface Finding {
 	start: number;
 	end: number;
-	/** False for a block that the text leaves open. */
+	/** False if the text has no closer for the block. */
 	isClosed: boolean;
-	/** Its attributes as they are written. */
+	/** The block's attributes as they are written in its comment. */
 	commentText: string;
 }
 
-/** What is made of a post's pieces. Each is handed over as soon as it is complete. */
+/** Builds a `T` of each piece of a post. Each piece is passed as soon as it is complete. */
 export interface PostBuilder<T> {
-	/** A block, with what was made of its inner blocks. */
+	/** Builds a block. `innerBlocks` is what was built of its inner blocks. */
 	block(rawBlock: RawBlock, innerBlocks: T[], finding: Finding): T | undefined;
-	/** HTML outside any block. */
+	/** Builds a `T` of HTML outside any block. */
 	freeform(html: string, start: number, end: number): T | undefined;
-	/** Whether what is made of such a block holds the text of all that is inside it. */
+	/** Whether the `T` of a block with this name contains the text of everything inside the block. */
 	holdsText?(name: string): boolean;
 }
 
 /**
- * So many blocks in each other may each hold the text of all inside them. Nothing is made of what lies
- * deeper, or a post would take the square of its length in memory.
+ * How many nested blocks may each hold the text of everything inside them. Nothing is built of the blocks
+ * further inside, as memory use would grow with the square of the post's length.
  */
 const MOST_HOLDERS = 4;
 
-/** A block that waits for its end. */
+/** A block whose end hasn't been read yet. */
 interface OpenBlock<T> extends Finding {
 	rawBlock: RawBlock;
-	/** Up to here the text has been taken into the block. */
+	/** The position up to which the post's text has been added to the block. */
 	takenTo: number;
 	innerBlocks: T[];
-	/** How many of the blocks around it hold its text. */
+	/** How many of the blocks around this block hold its text. */
 	holders: number;
-	/** The same for the blocks inside it, once there is one. */
+	/** The value of `holders` for the inner blocks, counted when the first of them is read. */
 	innerHolders: number | undefined;
-	/** Of a block that lacks its closer: how many of its elements are open. */
+	/** How many elements are open in the block's HTML. Counted only if the block has no closer. */
 	openElements: number;
 }
 
 /**
- * Reads a post's text by its block comments. Inner blocks are handed over before the block that holds
- * them, so a nest of any depth needs no recursion. What is made of the top level is returned in the
+ * Reads a post's text by its block comments. Inner blocks are passed to the builder before the block that
+ * contains them, so nesting of any depth needs no recursion. Returns what was built of the top level, in the
  * order of the text.
  *
- * Every character ends up in exactly one piece. A closer closes the innermost open block, whatever
- * name it gives; one that has nothing to close makes the rest of the text HTML outside any block.
- * A lost closer doesn't put the rest of the post inside one block: a text that leaves blocks open is
- * read again, and then those without a closer of their name end where their markup does.
+ * Every character ends up in exactly one piece. A closer closes the innermost open block, whatever name the
+ * closer has. If no block is open, the closer and the rest of the text become HTML outside any block. A lost
+ * closer doesn't put the rest of the post inside one block: a text that leaves blocks open is read again, and
+ * then blocks without a closer of their name end where their markup does.
  */
 export const readGrammar = <T>(text: string, builder: PostBuilder<T>): T[] =>
 	read(text, builder) ?? read(text, builder, findUnpaired(text))!;
 
-/** Gives up on a text that leaves blocks open, unless it is told which delimiters lack their partner. */
+/** Returns undefined if the text leaves blocks open, unless `unpaired` says which delimiters have no partner. */
 function read<T>(
 	text: string,
 	builder: PostBuilder<T>,
@@ -70,7 +70,8 @@ function read<T>(
 		if (end === takenTo) return;
 		const piece = text.slice(takenTo, end);
 		rawBlock.innerHTML += piece;
-		// Lists that grow make room for many; most blocks have just one piece.
+		// Most blocks have just one piece, for which a new array takes less memory than one that grows by
+		// `push`.
 		if (rawBlock.innerContent.length === 0) rawBlock.innerContent = [piece];
 		else rawBlock.innerContent.push(piece);
 	}
@@ -84,7 +85,7 @@ function read<T>(
 		if (built !== undefined) output.push(built);
 	}
 
-	/** Puts a complete block in its place. */
+	/** Builds a complete block, and adds it to its parent or to the output. */
 	function add(block: OpenBlock<T>, end: number) {
 		const { rawBlock } = block;
 		const parent = open[open.length - 1];
@@ -107,7 +108,7 @@ function read<T>(
 		at = end;
 	}
 
-	/** Ends the blocks without a closer that can't hold the delimiter which comes next. */
+	/** Ends the open blocks that have no closer and can't contain the next delimiter. */
 	function cutBefore({ start, kind }: DelimiterReader, lone: ReadonlySet<number>) {
 		while (open.length > 0) {
 			const block = open[open.length - 1]!;
@@ -150,7 +151,7 @@ function read<T>(
 
 	if (open.length === 0) takeFreeform(text.length);
 	else if (!unpaired) return undefined;
-	// Those that are open still each end where the next of them begins.
+	// Each block that is still open ends where the next one of them begins.
 	const unclosed = open.splice(0);
 	unclosed.forEach((block, index) => cut(block, unclosed[index + 1]?.start ?? text.length));
 	return output;
@@ -168,7 +169,7 @@ function createRawBlock({ name, attributes, attributeText }: DelimiterReader): R
 	return rawBlock;
 }
 
-/** HTML outside any block, in the form of a raw block. */
+/** Returns HTML outside any block in the form of a raw block. */
 export const createFreeform = (html: string): RawBlock => ({
 	blockName: null,
 	attrs: {},
@@ -177,6 +178,6 @@ export const createFreeform = (html: string): RawBlock => ({
 	innerContent: [html],
 });
 
-/** The raw blocks of a post, and the HTML between them. */
+/** Returns the raw blocks of a post, and the HTML between them. */
 export const parseGrammar = (text: string): RawBlock[] =>
 	readGrammar<RawBlock>(text, { block: (rawBlock) => rawBlock, freeform: createFreeform });

@@ -1,6 +1,6 @@
 import type { BlockAttributeValues } from '../types';
 
-/** What would end the comment early, or be taken for markup by those who read the post otherwise. */
+/** Matches text that would end the comment early, or that other readers of the post could take for markup. */
 const UNSAFE = /--|[<>&]|\\[\\"]/g;
 
 const ESCAPED: Readonly<Record<string, string>> = {
@@ -11,13 +11,14 @@ const ESCAPED: Readonly<Record<string, string>> = {
 	'\\"': '\\u0022',
 };
 
-/** The attributes as JSON that can stand in a comment. */
+/** Returns the attributes as JSON that can stand in a comment. */
 export function serializeAttributes(attributes: BlockAttributeValues): string {
-	// An escaped backslash is matched only so that its second half isn't taken for a quote's.
+	// An escaped backslash is matched too, but stays as it is. Otherwise its second half and a following
+	// quote would be taken for an escaped quote.
 	return JSON.stringify(attributes).replace(UNSAFE, (text) => ESCAPED[text] ?? text);
 }
 
-/** A block's text between its delimiters; without any text, one comment that closes itself. */
+/** Returns a block's content between its delimiters, or a single self-closing comment if there is no content. */
 export function getCommentDelimitedContent(
 	blockName: string,
 	attributes: BlockAttributeValues | null | undefined,
@@ -27,7 +28,7 @@ export function getCommentDelimitedContent(
 	return content ? `${opener}\n${content}\n${closerOf(blockName)}` : opener;
 }
 
-/** The attributes as they stand in a comment; nothing where there are none. */
+/** Returns the attributes as they stand in a block's comment, or an empty string if there are none. */
 export const attributeTextOf = (attributes: BlockAttributeValues | null | undefined): string =>
 	attributes && Object.keys(attributes).length > 0 ? serializeAttributes(attributes) : '';
 

@@ -11,13 +11,16 @@ beforeAll(registerTestBlocks);
 const withInner = (blocks: readonly Block[]): Block[] =>
 	blocks.flatMap((block) => [block, ...withInner(block.innerBlocks)]);
 
-/** Each block written by itself, so that the post's own text can't stand in for all of them. */
+/** Serializes each block by itself, so that the text of the whole post can't be copied. */
 const writeEach = (blocks: readonly Block[]) =>
 	blocks.map((block) => serialize(block)).join('\n\n');
 
 const withoutBlanks = (text: string) => text.replace(/\s/g, '');
 
-/** The rest of the text from the first character that the other text doesn't hold in its turn. */
+/**
+ * Returns the rest of `text` from the first character that is missing in `other`. Additional characters in
+ * `other` don't matter.
+ */
 function firstLost(text: string, other: string): string {
 	let at = 0;
 	for (const character of other) if (text.startsWith(character, at)) at += character.length;
@@ -49,10 +52,10 @@ describe('damaged posts', () => {
 		expect(serialize(blocks)).toBe(post);
 
 		const written = writeEach(blocks);
-		// Only closers may have come in between.
+		// The written text may contain additional closers, but nothing of the post is missing.
 		expect(firstLost(withoutBlanks(post), withoutBlanks(written))).toBe('');
 		expect(writeEach(parse(written))).toBe(written);
-		// Touched as well, every block can be written.
+		// Copies aren't taken from the post's text, so this saves every block anew. It must not fail.
 		serialize(blocks.map((block) => cloneBlock(block)));
 	});
 });

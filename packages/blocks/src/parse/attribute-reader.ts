@@ -6,7 +6,7 @@ import type { BlockAttributeSchema, BlockAttributeValues, BlockType } from '../t
 
 export type AttributeReader = (html: string, comment: BlockAttributeValues) => BlockAttributeValues;
 
-/** The start tag of an element that stays the first of a document, whatever follows. */
+/** Matches the start tag of an element that stays the first element of a parsed document, whatever follows. */
 const START_TAG = /^<(?:div|figure|section)(?: [a-z-]+="[^"]*")*>/;
 
 const isInComment = ({ source, type }: BlockAttributeSchema) => !source && type !== 'rich-text';
@@ -15,8 +15,9 @@ const isInStartTag = ({ source, selector, type }: BlockAttributeSchema) =>
 	source === 'attribute' && selector === '*' && type === 'string';
 
 /**
- * Reads the attributes of one type's blocks in one post. A container holds all of them in its comment
- * and its start tag: only a tag that names one of them needs a document, and the rest is in the comment.
+ * Returns a function that reads the attributes of this type's blocks in one post. Containers have all
+ * attributes in their comment and their start tag. So their HTML is parsed only if the start tag contains one
+ * of them.
  */
 export function createAttributeReader(type: BlockType): AttributeReader {
 	const readAll: AttributeReader = (html, comment) => readAttributes(type, html, comment);
@@ -35,7 +36,8 @@ export function createAttributeReader(type: BlockType): AttributeReader {
 		const ofTag = inTag.some((name) => startTag.includes(name))
 			? readAll(startTag, {})
 			: (defaults ??= readAll(startTag, {}));
-		// Not spread: a spread copy that grows gets a shape of its own, which slows all who read it.
+		// An object that is spread and then grows gets a hidden class of its own, which slows down all code
+		// that reads it.
 		const attributes = Object.assign({}, ofTag);
 		for (const key in comment) {
 			const schema = inComment.get(key);

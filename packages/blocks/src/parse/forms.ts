@@ -11,37 +11,50 @@ import type { KnownBlock, Likeness } from './known-block';
 import { isSoundText } from './sound-text';
 
 /*
- * Each picture has its own address, words for it and caption, and each cover its focal point, colour and
- * height, but a post has few forms of markup round these. A form is saved once, with gaps. What is left
- * for each block is to see that its markup fits, and to take from the gaps what stands there.
+ * Each picture has its own address, alternative text and caption, and each cover its own focal point, colour
+ * and height. But the markup around these values has only few forms in a post. A form is saved once, with
+ * gaps for the values. For each further block, it is enough to check that its markup fits the form, and to
+ * read the values from the gaps.
  */
 
 interface Form extends Likeness {
-	/** Markup, and the names of the attributes that fill its gaps, in turns. */
+	/** Markup and the names of the attributes that fill its gaps, alternately. */
 	pieces: readonly string[];
-	/** Of the block that it was made for. */
+	/** The attributes of the block for which the form was made. */
 	attributes: BlockAttributeValues;
-	/** Those of them that fill gaps from the comment. Not every look of a block writes all of them. */
+	/**
+	 * The attributes with gaps whose values each block has in its comment. The markup of some forms doesn't
+	 * contain all of them.
+	 */
 	ownOfComment: readonly string[];
 }
 
 type GapSchema = BlockAttributeSchema & { gap: AttributeGap };
 
-/** Blocks that are all different, as photos of many sizes, aren't worth a form for each. */
+/**
+ * How many forms are made without a benefit. For blocks that are all different, such as photos of many sizes,
+ * a form each doesn't pay.
+ */
 const MOST_FORMS = 8;
 
-/** What is not saved as it is, in an element's attribute or in its style, or not read as it is. */
+/**
+ * Matches characters that change when a value is saved in an attribute or style, or when it is read from
+ * there.
+ */
 const ALTERED = /[<>"\r\0\u00a0]/;
 
-/** References to other characters than the one that addresses are full of. */
+/** Matches character references other than "&amp;", which is common in addresses. */
 const ODD_REFERENCE = /&(?!amp;)/;
 
 const isPlain = (text: string) => text !== '' && text === text.trim() && !ALTERED.test(text);
 
-/** A caption without any letter may count as none. */
+/** Matches a caption with visible text. A caption without any may count as none. */
 const LETTER = /(?:^|>)[^<\s]/;
 
-/** Of all that has to be escaped, what fills a gap holds ampersands alone. */
+/**
+ * Returns the text that is saved for the value. The ampersand is the only character to be escaped that a
+ * value in a gap can contain.
+ */
 function write({ gap }: GapSchema, value: unknown): string {
 	const text = gap.write ? gap.write(value as never) : String(value);
 	return text.includes('&') ? escapeAttribute(text) : text;
@@ -54,7 +67,7 @@ function fillsGap(schema: GapSchema, value: unknown): boolean {
 	return isOwn && (typeof value !== 'string' || isPlain(value));
 }
 
-/** The attribute whose text stands in the markup; nothing where only a document can tell. */
+/** Returns the attribute's value for its text in the markup, or undefined if only a parsed document can tell. */
 function readGap(schema: GapSchema, text: string): string | RichTextData | undefined {
 	if (schema.type !== 'rich-text') return readAttribute(text);
 	if (!LETTER.test(text) || !isSoundText(text)) return undefined;
@@ -66,15 +79,18 @@ function readAttribute(text: string): string | undefined {
 	if (!text.includes('&')) return isPlain(text) ? text : undefined;
 	if (ODD_REFERENCE.test(text)) return undefined;
 	const value = text.replaceAll('&amp;', '&');
-	// What looks like a reference once it was read is saved in another way.
+	// If the decoded value looks like a character reference itself, it is saved in another way.
 	return isPlain(value) && escapeAttribute(value) === text ? value : undefined;
 }
 
-/** Reads the blocks of one type whose attributes leave gaps. It is made anew for each post. */
+/** Reads the blocks of one type whose attributes have gaps. Each post gets a new reader. */
 export class FormReader {
-	/** By what the comment says, but for what fills gaps. */
+	/** The forms by the content of the block's comment, without the values that fill gaps. */
 	private readonly forms = new Map<string, Form[]>();
-	/** Forms made, less the blocks read by them: where it grows, forms don't pay, and no more are made. */
+	/**
+	 * The number of forms, minus the number of blocks that were read by them. If it grows, forms don't pay,
+	 * and no more are made.
+	 */
 	private idleForms = 0;
 
 	private constructor(
@@ -83,7 +99,7 @@ export class FormReader {
 		private readonly readOwn: AttributeReader,
 	) {}
 
-	/** Nothing for a type without gaps. */
+	/** Returns undefined for a type without gaps. */
 	static create(type: BlockType, readOwn: AttributeReader): FormReader | undefined {
 		const gaps = Object.entries(type.attributes).filter(([, { gap }]) => gap);
 		return gaps.length > 0 && !hasFilter('blocks.getBlockAttributes')
@@ -128,7 +144,7 @@ export class FormReader {
 		return look;
 	}
 
-	/** The attributes of a block with this markup, if it has this form. */
+	/** Returns the attributes of a block with this markup, or undefined if the markup doesn't have this form. */
 	private fill(
 		{ pieces, attributes, ownOfComment }: Form,
 		html: string,
@@ -173,12 +189,12 @@ export class FormReader {
 			const { source, gap } = schema;
 			const value: unknown = source ? attributes[key] : comment[key];
 			if (!fillsGap(schema, value)) {
-				// It would be a form for this one block.
+				// The value would become a part of the form, which would then fit this one block only.
 				if (source && String(value ?? '') !== '') return undefined;
 				continue;
 			}
 			const text = write(schema, gap.sample);
-			// In another attribute it would pass for a gap.
+			// The sample's text occurs in this block already, where it would be mistaken for a gap.
 			if (look.includes(text) || html.includes(text)) return undefined;
 			texts.set(key, text);
 			samples[key] = schema.type === 'rich-text' ? toRichText(text, schema) : gap.sample;
@@ -188,7 +204,8 @@ export class FormReader {
 		}
 		try {
 			let saved = getSaveContent(this.type, samples);
-			// What stands in the gaps has to be what a document would find there, and nowhere else.
+			// Reading the saved markup has to return the sample values, and each sample must occur only once
+			// in it.
 			const read = this.readOwn(saved, sampleComment);
 			if (saved.includes('\0') || JSON.stringify(read) !== JSON.stringify(samples))
 				return undefined;
@@ -203,7 +220,7 @@ export class FormReader {
 				ownOfComment,
 			};
 		} catch {
-			// Validation will tell what went wrong.
+			// The block can't be saved. Its validation will meet the same error, and report it.
 			return undefined;
 		}
 	}

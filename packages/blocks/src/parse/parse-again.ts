@@ -4,8 +4,8 @@ import type { Block } from '../types';
 import { parse } from './parse';
 
 /**
- * The blocks of a text that somebody has written over that of other blocks. Those whose text is the same
- * stay the same blocks: whoever knows them by their ids finds them again, and both posts share them.
+ * Parses a text that replaces the text of the blocks in `before`. Blocks whose text is the same stay the same
+ * objects: they can still be found by their ids, and both versions of the post share them.
  */
 export function parseAgain(text: string, before: readonly Block[]): Block[] {
 	if (before.length === 0) return parse(text);
@@ -20,7 +20,8 @@ export function parseAgain(text: string, before: readonly Block[]): Block[] {
 	const kept = parsed.map((block) => known.get(serialize(block))?.shift());
 	const changed = parsed.filter((_block, index) => !kept[index]);
 	if (changed.length === parsed.length) return parsed;
-	// Each block leads to the whole text that it was read from, and to all blocks in that.
+	// Each block keeps the whole text that it was parsed from in memory, and all blocks of that text. So the
+	// changed blocks are parsed once more, from a text of their own.
 	const alone = parse(changed.map((block) => serialize(block)).join('\n\n'));
 	const added = alone.length === changed.length ? alone : changed;
 	const blocks = kept.map((block) => block ?? added.shift()!);

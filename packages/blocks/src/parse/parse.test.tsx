@@ -9,7 +9,7 @@ import { parse } from './parse';
 
 beforeAll(registerTestBlocks);
 
-/** The attributes as they could stand in a comment. */
+/** Returns the blocks as plain data, with their attributes as JSON. */
 const plain = (blocks: Block[]): unknown[] =>
 	blocks.map(({ name, isValid, attributes, innerBlocks }) => ({
 		name,
@@ -18,10 +18,10 @@ const plain = (blocks: Block[]): unknown[] =>
 		...(innerBlocks.length > 0 && { innerBlocks: plain(innerBlocks) }),
 	}));
 
-/** The text that the blocks are written as when somebody has touched them all. */
+/** Returns the post as it is saved after all of its blocks were changed. */
 const rewrite = (post: string) => serialize(parse(post).map((block) => cloneBlock(block)));
 
-/** Registers a type for the time of one test. */
+/** Registers a block type for the duration of one test. */
 function withBlockType(settings: BlockSettings, test: () => void) {
 	registerBlockType('test/block', { title: 'Block', ...settings });
 	try {

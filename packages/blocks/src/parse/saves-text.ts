@@ -7,16 +7,17 @@ import { saving } from '../serialize/save-context';
 import type { BlockAttributeValues, BlockType } from '../types';
 import { isWhiteSpace } from '../validation/white-space';
 
-/** Stands for the text that a save view was given. */
+/** Takes the place of the block's text in the markup from the save view. */
 const SAMPLE = 'any text';
 
-/** Whether a type saves just this HTML in the element of a block with these attributes. */
+/** Whether the block type saves exactly this inner HTML for a block with these attributes. */
 export type SavesText = (attributes: BlockAttributeValues, innerHTML: string) => boolean;
 
 /**
- * Runs the type's save view once with a text that nobody may look into, the attribute `textKey`. When
- * it saves the element round that text, it does so with any other, and what is left to ask of each
- * block is how its text is written. Gives nothing when the type may do otherwise.
+ * Runs the type's save view once, with a text as attribute `textKey` that notices if anybody reads it. If the
+ * view puts an element around the text without reading it, it does the same with any other text. So for each
+ * further block, only the saved text itself needs to be compared. Returns undefined if the type may behave
+ * differently for other texts.
  */
 export function findOutHowTextIsSaved(
 	type: BlockType,
@@ -31,10 +32,10 @@ export function findOutHowTextIsSaved(
 		const element = getSaveElement(type, textKey ? { ...attributes, [textKey]: text } : attributes);
 		const saved = renderToHTML(withSample(element, text, holders));
 		const [holder] = holders;
-		// A save view that looked into the text may save another one differently.
+		// A save view that reads the text may save another text differently.
 		if (isRead() || holders.length > 1) return undefined;
 		if (saved !== startTag + (holder ? SAMPLE : '') + endTag) return undefined;
-		// White space in an element that saves no text stands between inner blocks.
+		// If the element contains no text, there may be white space between its inner blocks.
 		if (!holder) return (_, html) => isWhiteSpace(html);
 		const { element: elementOfText, props, prop } = holder;
 		return (ownAttributes, html) => {
@@ -51,7 +52,7 @@ export function findOutHowTextIsSaved(
 	}
 }
 
-/** A text that knows whether anybody has looked into it. */
+/** Creates a text that notes whether anybody reads it. */
 function createUnreadText(): { text: RichTextData; isRead: () => boolean } {
 	let isRead = false;
 	const note =
@@ -69,14 +70,14 @@ function createUnreadText(): { text: RichTextData; isRead: () => boolean } {
 	return { text, isRead: () => isRead };
 }
 
-/** A copy of an element that got the text as one of its props. */
+/** A copy of an element that received the block's text as one of its props. */
 interface Holder {
 	element: ReactElement;
 	props: Record<string, unknown>;
 	prop: string;
 }
 
-/** The tree with the sample in place of the elements that were given the text. */
+/** Replaces the elements that received the text by the sample, and adds them to `holders`. */
 function withSample(node: ReactNode, text: RichTextData, holders: Holder[]): ReactNode {
 	if (Array.isArray(node)) return node.map((child) => withSample(child, text, holders));
 	if (!isValidElement<Record<string, unknown>>(node)) return node;

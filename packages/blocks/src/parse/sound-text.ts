@@ -1,22 +1,22 @@
 /*
- * Only what a document would write again letter for letter counts as sound. Patterns cost a phone more
- * than a search for one letter, so they see no more than start tags.
+ * HTML is sound if a document that is parsed from it would write exactly the same HTML. On a phone, regular
+ * expressions take longer than a search for one character, so they are used for start tags only.
  */
 
 const VALUE = '[^"<>&\\r\\0\\u00a0]*(?:&(?:amp|lt|gt|nbsp|quot);[^"<>&\\r\\0\\u00a0]*)*';
-/** Elements that nest as they are written: no other element's tag ever ends or moves them. */
+/** The elements that nest as they are written: no tag of another element ever ends or moves them. */
 const INLINE = new Set(
 	(
 		'a abbr b bdi bdo cite code del dfn em i ins kbd mark q s samp small span strong sub sup time u ' +
 		'var'
 	).split(' '),
 );
-/** A few attributes of which none is there twice. */
+/** Matches up to nine attributes with different names. */
 const ATTRIBUTES = new RegExp(`^(?: ([a-z][a-z0-9-]*)="${VALUE}"(?![^<>]* \\1=")){1,9}$`);
 
 const BLOCK_TAGS = new RegExp(`^<(p|h[1-6]|li|ul|ol|div)(?: [a-z][a-z0-9-]*="${VALUE}")*>$`);
 
-/** The end tag of an element that holds a text, if its start tag is sound. */
+/** Returns the end tag of an element that contains a text, or undefined if its start tag isn't sound. */
 export function endTagOf(startTag: string): string | undefined {
 	const name = BLOCK_TAGS.exec(startTag)?.[1];
 	return name && `</${name}>`;
@@ -35,7 +35,10 @@ function hasOddEntity(html: string): boolean {
 	return false;
 }
 
-/** Whether the HTML is a text with line breaks and inline formats, of which none is in another of its name. */
+/**
+ * Whether the HTML is a text with line breaks and inline formats, none of which contains another of the same
+ * name.
+ */
 export function isSoundText(html: string): boolean {
 	if (html.includes('\r') || html.includes('\0') || html.includes('\u00a0')) return false;
 	if (hasOddEntity(html)) return false;

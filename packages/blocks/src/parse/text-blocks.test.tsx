@@ -11,11 +11,14 @@ import { parse } from './parse';
 
 beforeAll(registerTestBlocks);
 
-/** All that was read, but for what is new each time. */
+/** Returns the parsed blocks as JSON, without their client ids, which are new each time. */
 const read = (post: string) =>
 	JSON.stringify(parse(post), (key, value: unknown) => (key === 'clientId' ? undefined : value));
 
-/** With such a filter there, every block is read from a document. */
+/**
+ * Parses the post with a filter on block attributes. With such a filter, every block is read from a parsed
+ * document.
+ */
 function readFromDocuments(post: string): string {
 	addFilter('blocks.getBlockAttributes', 'test', (attributes: Block['attributes']) => attributes);
 	try {
@@ -54,7 +57,7 @@ const TAGS = [
 	...['<a title="&lt;b&gt; &quot;">', '<a title="<b>">', '<a title="">', '<a title>', '<a'],
 ];
 
-/** A text with elements that are closed more often than not. */
+/** Creates a text with random elements, most of which are closed. */
 function createMarkup(random: Random): string {
 	let html = '';
 	for (let left = 1 + random.below(6); left > 0; left--) {
