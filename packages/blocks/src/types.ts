@@ -347,7 +347,7 @@ export interface BlockType extends BlockTypeFields, BlockTypeExtensions {
 	[other: string]: unknown;
 }
 
-/** What a block's label is used for. With "kind", it names only the kind of block, not its text. */
+/** What a block's label is used for. With "kind", the label leaves out the block's text, which is spoken anyway. */
 export type BlockLabelContext = 'visual' | 'accessibility' | 'list-view' | 'kind';
 
 /** The settings with which a block type is registered. The icon may have any accepted form. */

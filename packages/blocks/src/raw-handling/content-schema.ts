@@ -8,7 +8,7 @@ import { hasBlockSupport } from '../registration/registry';
 import { getTransformsOfType } from '../transforms';
 import type { RawTransform } from '../types';
 
-/** The raw transforms of all block types, each with its test of an element. */
+/** Returns the raw transforms of all block types, each with a function that tests an element. */
 export const getRawTransforms = (): RawTransform[] =>
 	getTransformsOfType('raw').map((transform) => ({
 		...transform,
@@ -39,7 +39,7 @@ function mergeRules(rule: TagRule, other: TagRule): TagRule {
 				break;
 			case 'isMatch': {
 				const [first, second] = [rule.isMatch, other.isMatch];
-				// Where one kind of block takes every such element, no test may keep any out.
+				// If one transform accepts every such element, the other's test must not exclude any.
 				merged.isMatch =
 					first && second ? (element) => first(element) || second(element) : undefined;
 				break;
@@ -78,7 +78,7 @@ function getSchema(
 	);
 }
 
-/** What the block types together accept of foreign HTML. */
+/** Returns the schema of the foreign HTML that these transforms accept together. */
 export function getBlockContentSchemaFromTransforms(
 	transforms: readonly RawTransform[],
 	context?: string,
@@ -92,6 +92,6 @@ export function getBlockContentSchemaFromTransforms(
 	return merged;
 }
 
-/** The same for all that are registered now. @public */
+/** Returns the schema of the foreign HTML that the registered block types accept together. @public */
 export const getBlockContentSchema = (context?: string): ContentSchema =>
 	getBlockContentSchemaFromTransforms(getRawTransforms(), context);

@@ -11,16 +11,16 @@ import {
 } from '@veltrane/html';
 
 export interface GroupingOptions {
-	/** Keeps paragraphs that hold nothing. */
+	/** Keeps empty paragraphs. */
 	raw?: boolean;
 }
 
 const isBreak = (node: HtmlNode | null): boolean => node?.nodeName === 'BR';
 
-/** No blocks to a browser, but no part of a sentence either. */
+/** Elements that aren't blocks to a browser, but can't be part of a sentence either. */
 const APART = new Set(['IFRAME', 'NOSCRIPT', 'SCRIPT', 'STYLE', 'TEMPLATE', 'VT-BLOCK']);
 
-/** Whether an element can't stand in a paragraph, for what it is or for what it holds. */
+/** Whether an element can't stand in a paragraph, because of what it is or of what it contains. */
 export function needsOwnLines(element: HtmlElement): boolean {
 	if (isBlock(element) || APART.has(element.nodeName)) return true;
 	for (let child = element.firstElementChild; child; child = child.nextElementSibling) {
@@ -29,7 +29,7 @@ export function needsOwnLines(element: HtmlElement): boolean {
 	return false;
 }
 
-/** Whether words follow the node, or a line break ends those that it holds. */
+/** Whether text follows the node in the same line, or the node itself contains text and a line break follows. */
 function beginsSentence(node: HtmlNode): boolean {
 	let next = node.nextSibling;
 	while (isText(next) && isEmpty(next)) next = next.nextSibling;
@@ -38,11 +38,11 @@ function beginsSentence(node: HtmlNode): boolean {
 }
 
 /**
- * Gathers the loose text and inline elements of an element into paragraphs; two line breaks in a row
- * begin a new one. Elements that nobody knows belong to the sentence that they stand in, if there is one.
+ * Groups the loose text and inline elements in an element into paragraphs. Two line breaks in a row begin a
+ * new paragraph. Unknown elements belong to the sentence that they stand in, if there is one.
  */
 export function groupChildren(parent: HtmlElement, { raw = false }: GroupingOptions = {}): void {
-	/** The paragraph that loose text goes into. */
+	/** The paragraph to which loose text is added. */
 	let open: HtmlElement | undefined;
 	const gather = (node: HtmlNode) => {
 		open ??= parent.insertBefore(createElement('p'), node);
@@ -53,7 +53,7 @@ export function groupChildren(parent: HtmlElement, { raw = false }: GroupingOpti
 	for (let node = parent.firstChild; node; node = next) {
 		next = node.nextSibling;
 		if (isText(node)) {
-			// A blank between two inline elements keeps their words apart.
+			// White space between two inline elements separates their words, so it is kept.
 			const isGlue = open && next && !isBlock(next) && !isBreak(next);
 			if (isGlue || !isEmpty(node)) gather(node);
 			else node.remove();
@@ -77,7 +77,7 @@ export function groupChildren(parent: HtmlElement, { raw = false }: GroupingOpti
 	}
 }
 
-/** The same for HTML. */
+/** Groups the loose text of HTML into paragraphs, in the same way as `groupChildren`. */
 export function groupIntoParagraphs(html: string, options?: GroupingOptions): string {
 	const body = createBody(html);
 	groupChildren(body, options);

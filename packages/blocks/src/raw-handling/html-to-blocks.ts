@@ -5,10 +5,10 @@ import { parse } from '../parse/parse';
 import { findTransform } from '../transforms';
 import type { Block, RawTransform } from '../types';
 
-/** Converts HTML inside an element, for transforms that make containers. */
+/** Converts the HTML inside an element to blocks. Transforms call it if they create containers. */
 type RawHandler = (request: { HTML: string }) => Block[];
 
-/** The block with the element's classes, but for the one that says what its alignment says. */
+/** Returns the block with the element's classes, except for the class that its alignment adds anyway. */
 function withClasses(block: Block, { classList }: HtmlElement): Block {
 	const className = [...classList]
 		.filter((name) => name !== `align${block.attributes.align ?? 'none'}`)
@@ -38,7 +38,10 @@ function toBlocks(
 	return element.className ? blocks.map((block) => withClasses(block, element)) : blocks;
 }
 
-/** Blocks for each element of a document; one that no block type takes keeps its markup. */
+/**
+ * Converts each element of a document to blocks. An element that no block type accepts becomes an HTML block
+ * with all of its markup.
+ */
 export function htmlToBlocks(
 	body: HtmlElement,
 	transforms: readonly RawTransform[],

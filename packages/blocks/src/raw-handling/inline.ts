@@ -24,13 +24,13 @@ import {
 	unlinkFiles,
 } from './filters';
 
-/** Elements that may go as text into a field of their own kind. */
+/** Groups of elements that can be pasted as text into a field for an element of the same group. */
 const KINDRED: readonly ReadonlySet<string>[] = [
 	new Set(['ul', 'li', 'ol']),
 	new Set(['h1', 'h2', 'h3', 'h4', 'h5', 'h6']),
 ];
 
-/** Whether all that the element holds is text, known or not: neither blocks nor media. */
+/** Whether the element contains only text, with known or unknown inline elements, but no blocks or media. */
 function holdsTextAlone(parent: HtmlElement, kindred: ReadonlySet<string> | undefined): boolean {
 	for (let child = parent.firstElementChild; child; child = child.nextElementSibling) {
 		const isInline = isBlock(child)
@@ -41,7 +41,7 @@ function holdsTextAlone(parent: HtmlElement, kindred: ReadonlySet<string> | unde
 	return true;
 }
 
-/** Whether a document can go into the line of text where the caret stands. */
+/** Whether a document can be pasted into the line of text that contains the caret. */
 export function isInlineOnlyHTML(body: HtmlElement, contextTag = ''): boolean {
 	const kindred = KINDRED.find((group) => group.has(contextTag));
 	const isEmptyLine = (element: HtmlElement) =>
@@ -64,7 +64,7 @@ const FILTERS = [
 	dropComments,
 ];
 
-/** What of a document may go into a line of text. */
+/** Returns the HTML of those parts of a document that can stand in a line of text. */
 export function cleanInlineHTML(body: HtmlElement): string {
 	deepFilterNodes(body, FILTERS);
 	removeInvalidNodes(body, getPhrasingContentSchema('paste'), { inline: true });
@@ -74,7 +74,10 @@ export function cleanInlineHTML(body: HtmlElement): string {
 
 const isBlank = (character: string | undefined) => character === ' ' || character === '\t';
 
-/** The HTML with the blanks that stood at the ends of what was copied: they part it from the words around. */
+/**
+ * Adds the spaces that the copied text had at its ends to the HTML, as they separate it from the words around
+ * the caret.
+ */
 export function withOuterBlanks(html: string, copied: string): string {
 	const text = copied.trim();
 	if (!text) return copied && !copied.includes('\n') ? html || ' ' : html;

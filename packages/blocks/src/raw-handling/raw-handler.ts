@@ -23,7 +23,7 @@ const FILTERS = [
 	whereBlocksStand(groupQuoteContent({ raw: true })),
 ];
 
-/** Blocks for HTML that no block editor wrote. All of its markup is kept. */
+/** Converts HTML to blocks and keeps all of its markup. HTML with block comments is parsed as a post. */
 export function rawHandler({ HTML = '' }: { HTML?: string }): Block[] {
 	if (HTML.includes('<!-- vt:')) {
 		return parse(HTML);

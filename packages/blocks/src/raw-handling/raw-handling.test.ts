@@ -95,7 +95,7 @@ beforeAll(() => {
 	registerTestBlocks();
 });
 
-/** Blocks as short text. */
+/** Returns the blocks as a short text. */
 const outline = (blocks: Block[] | string): string =>
 	typeof blocks === 'string'
 		? `inline: ${blocks}`

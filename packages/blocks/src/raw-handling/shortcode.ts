@@ -1,7 +1,7 @@
-/** What a shortcode says: `[name key="value" other]content[/name]`. */
+/** The content of a shortcode: `[name key="value" other]content[/name]`. */
 export interface Shortcode {
 	attrs: { named: Record<string, string>; numeric: string[] };
-	/** Absent without a closing tag. */
+	/** Undefined if the shortcode has no closing tag. */
 	content?: string;
 }
 
@@ -16,7 +16,7 @@ const ATTRIBUTE = /([\w-]+)\s*=\s*(?:"([^"]*)"|'([^']*)'|([^\s'"]+))|"([^"]*)"|'
 
 function readAttributes(text: string): Shortcode['attrs'] {
 	const attrs: Shortcode['attrs'] = { named: {}, numeric: [] };
-	// Editors put blanks of their own between the attributes.
+	// Text editors may put non-breaking and zero-width spaces between the attributes.
 	for (const match of text.replace(/[\u00a0\u200b]/g, ' ').matchAll(ATTRIBUTE)) {
 		const [, name, ...values] = match;
 		const value = values.find((candidate) => candidate !== undefined) ?? '';
@@ -29,7 +29,10 @@ function readAttributes(text: string): Shortcode['attrs'] {
 	return attrs;
 }
 
-/** Looks for a sign again only once it has been passed: many shortcodes may run into the same one. */
+/**
+ * Returns a cached `indexOf`. It searches for a sign again only after the last position was passed, as many
+ * shortcodes may lead to the same sign.
+ */
 function createSearch(text: string): (sign: string, from: number) => number {
 	const found = new Map<string, number>();
 	return (sign, from) => {
@@ -40,7 +43,7 @@ function createSearch(text: string): (sign: string, from: number) => number {
 	};
 }
 
-/** Where a shortcode stands; `read` tells what it says. */
+/** The position of a shortcode in a text. `read` parses the shortcode. */
 export interface ShortcodePlace {
 	name: string;
 	start: number;
@@ -49,7 +52,10 @@ export interface ShortcodePlace {
 	read: () => ShortcodeMatch;
 }
 
-/** The shortcodes of these names, also those inside others; one in double brackets is only written about. */
+/**
+ * Returns the shortcodes with these names, also those inside others. Double brackets mark a shortcode that
+ * the text only writes about, so it is left out.
+ */
 export function findShortcodes(names: ReadonlySet<string>, text: string): ShortcodePlace[] {
 	const places: ShortcodePlace[] = [];
 	const search = createSearch(text);

@@ -16,7 +16,7 @@ type ShortcodeSchema = BlockAttributeSchema & {
 const tagsOf = ({ tag = [] }: ShortcodeTransform): readonly string[] =>
 	typeof tag === 'string' ? [tag] : tag;
 
-/** Where the line or paragraph begins that holds nothing in front of `start`, or -1. */
+/** Returns the start of the line or paragraph, or -1 if it contains anything before `start`. */
 function findLineStart(html: string, start: number): number {
 	let at = start;
 	while (at > 0 && /\s/.test(html[at - 1]!)) at--;
@@ -26,7 +26,7 @@ function findLineStart(html: string, start: number): number {
 
 const LINE_END = /\s*(?:\n|<\/p>)/y;
 
-/** Where the line or paragraph ends that holds nothing behind `end`, or -1. */
+/** Returns the end of the line or paragraph, or -1 if it contains anything after `end`. */
 function findLineEnd(html: string, end: number): number {
 	LINE_END.lastIndex = end;
 	return LINE_END.test(html) ? LINE_END.lastIndex : -1;
@@ -58,11 +58,11 @@ function toBlocks(transform: ShortcodeTransform, match: ShortcodeMatch): Block[]
 
 const getTransforms = () => getTransformsOfType('shortcode');
 
-/** The names of the shortcodes that have a block type of their own. */
+/** Returns the names of the shortcodes that can become blocks. */
 export const getShortcodeNames = (): ReadonlySet<string> =>
 	new Set(getTransforms().flatMap(tagsOf));
 
-/** The HTML cut at its shortcodes, those with a block type of their own turned into blocks. */
+/** Splits HTML at the shortcodes that can become blocks, and converts these. */
 export function splitShortcodes(html: string): Piece[] {
 	if (!html.includes('[')) {
 		return [html];
@@ -77,7 +77,8 @@ export function splitShortcodes(html: string): Piece[] {
 		}
 		const lineStart = findLineStart(html, place.start);
 		const lineEnd = lineStart !== -1 || place.holdsMarkup ? findLineEnd(html, place.end) : -1;
-		// On a line or in a paragraph of its own it is a block; within a sentence it is text.
+		// A shortcode becomes a block if it has a line or a paragraph of its own. Within a sentence, it stays
+		// text.
 		if (!place.holdsMarkup && lineEnd === -1) {
 			continue;
 		}
@@ -88,7 +89,7 @@ export function splitShortcodes(html: string): Piece[] {
 				tagsOf(candidate).includes(place.name) &&
 				(!candidate.isMatch || candidate.isMatch(match.shortcode.attrs)),
 		);
-		// What the shortcode itself says stood in no HTML yet.
+		// Only the shortcode's content was HTML before. Markup in its attributes is disarmed.
 		const made = transform && toBlocks(transform, match);
 		const blocks = made && disarmMade(made, [], match.shortcode.content ?? '');
 		previousEnd = place.end;

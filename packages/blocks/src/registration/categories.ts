@@ -2,7 +2,7 @@ import { dispatch, select } from '@veltrane/data';
 import { store } from '../store';
 import type { BlockCategory } from '../types';
 
-/** The groups in which the inserter shows block types. */
+/** Returns the groups in which the inserter shows block types. */
 export const getCategories = (): readonly BlockCategory[] => select(store).getCategories();
 
 export const setCategories = (categories: BlockCategory[]): void => {

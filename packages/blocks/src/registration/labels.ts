@@ -5,7 +5,7 @@ import { RichTextData } from '@veltrane/rich-text';
 import type { Block, BlockAttributeValues, BlockLabelContext, BlockType } from '../types';
 import { getBlockType } from './registry';
 
-/** What the block is called on screen: its own words where its type finds some, else the type's title. */
+/** Returns the block's name on the screen: the label that its type gives it, or else the type's title. */
 export const getBlockLabel = (
 	type: BlockType,
 	attributes: BlockAttributeValues,
@@ -27,18 +27,18 @@ function plainText(label: unknown): string {
 	return text.includes('<') ? createBody(text).textContent : text;
 }
 
-/** So many letters are enough to know a container by. */
+/** The number of characters that are enough to recognise a container by its texts. */
 const ENOUGH = 100;
 
-/** Texts that stand behind what a block holds. */
+/** The attributes whose text follows the block's inner blocks. */
 const CLOSING = ['caption', 'citation'];
 
 type Content = Pick<Block, 'attributes' | 'innerBlocks'>;
 
-/** The first texts in a block and in those inside it, in the order of the page. */
+/** Returns the first texts in a block and its inner blocks, in the order of the page. */
 function getFirstWords(outermost: BlockType, content: Content): string {
 	let words = '';
-	// Without recursion, as a post may be deeper than the engine's stack.
+	// There is no recursion, as blocks may be nested deeper than the call stack allows.
 	const rest: (string | (Content & { name: string }))[] = [{ name: outermost.name, ...content }];
 	while (rest.length > 0 && words.length < ENOUGH) {
 		const next = rest.pop()!;
@@ -60,8 +60,8 @@ function getFirstWords(outermost: BlockType, content: Content): string {
 }
 
 /**
- * What a screen reader says of the block, with its place among its neighbours where that is given. A block
- * whose type finds no words for it is known by its first texts, also those of the blocks inside it.
+ * Returns what a screen reader says for the block, with its position in its list if that is given. If the
+ * block's type has no label for it, the first texts in the block and its inner blocks are used.
  */
 export function getAccessibleBlockLabel(
 	type: BlockType | undefined,

@@ -7,7 +7,10 @@ import type { BlockAttributeValues, BlockMetadata, BlockSettings, BlockType } fr
 
 const BLOCK_NAME = /^[a-z][a-z0-9-]*\/[a-z][a-z0-9-]*$/;
 
-/** What a block's metadata says about its type; scripts, style sheets and the like concern others. */
+/**
+ * The fields of a block's metadata that belong to its type. Others, such as those for scripts and style
+ * sheets, are only used by sites.
+ */
 const METADATA_KEYS = [
 	'textdomain',
 	'apiVersion',
@@ -33,9 +36,8 @@ const METADATA_KEYS = [
 const privateDispatch = () => unlock<PrivateDispatch>(dispatch(store));
 
 /**
- * Registers a kind of block by its name, or by its metadata with the name in it. Returns the
- * finished type, or nothing for a name that is malformed or taken and for settings that fail a
- * check.
+ * Registers a block type by its name, or by its metadata, which contain the name. Returns the finished type,
+ * or undefined if the name is malformed or taken, or if a check of the settings fails.
  */
 export function registerBlockType<A = BlockAttributeValues>(
 	nameOrMetadata: string | BlockMetadata,
@@ -55,23 +57,26 @@ function recordOf(metadata: BlockMetadata): BlockSettings {
 	return Object.fromEntries(known.map((key) => [key, metadata[key]]));
 }
 
-/** Gives a block the view in which it is edited. Texts in its settings stay getters, so that they follow the language. */
+/**
+ * Adds the view in which a block is edited to its settings. Texts in the settings stay getters, so that they
+ * follow the language.
+ */
 export const withEdit = (settings: BlockSettings, edit: BlockSettings['edit']): BlockSettings =>
 	edit ? Object.defineProperties({ edit }, Object.getOwnPropertyDescriptors(settings)) : settings;
 
-/** What is known of a kind of block without looking at it: all that a post needs to be read and written. */
+/** All that is needed to read and save blocks of a type, without the view in which they are edited. */
 export interface BlockModel {
 	metadata?: BlockMetadata;
-	// Each kind has attributes of its own, which a list of kinds can't know.
+	// Each block type has attributes of its own, which the type of a list of models can't describe.
 	// oxlint-disable-next-line typescript/no-explicit-any
 	settings: BlockSettings<any>;
 }
 
 /**
- * Registers kinds of blocks by their names alone, in the order given; names that are taken are left
- * out. Each is made, filtered and checked when somebody first asks for it, so that a post is on the
- * screen before the blocks that it doesn't hold. Until then filters may come and go; one that comes
- * later reaches all of them through `reapplyBlockTypeFilters`.
+ * Registers block types by their names alone, in the given order. Names that are taken are skipped. Each type
+ * is created, filtered and checked when it is first needed, so that a post appears without waiting for types
+ * that it doesn't use. A filter that is added after that applies to all types through
+ * `reapplyBlockTypeFilters`.
  */
 export function announceBlockTypes(
 	models: Readonly<Record<string, () => BlockModel>>,
@@ -89,14 +94,14 @@ export function announceBlockTypes(
 	);
 }
 
-/** Removes a kind of block and returns what it was. */
+/** Removes a block type and returns it. */
 export function unregisterBlockType(name: string): BlockType | undefined {
 	const type = getBlockType(name);
 	if (type) dispatch(store).removeBlockTypes(name);
 	return type;
 }
 
-/** Keeps metadata that a server has sent, for when the block types are registered. */
+/** Stores metadata that a server has sent until the block types are registered. */
 export function unstable__bootstrapServerSideBlockDefinitions(
 	definitions: Readonly<Record<string, BlockSettings>>,
 ): void {

@@ -10,35 +10,34 @@ import type {
 	VariationScope,
 } from '../types';
 
-/** A registered kind of block. */
 export const getBlockType = (name: string): BlockType | undefined =>
 	select(store).getBlockType(name);
 
-/** Every kind of block, in the order of registration. */
+/** Returns all block types in the order of registration. */
 export const getBlockTypes = (): BlockType[] => select(store).getBlockTypes();
 
-/** Their names alone, which are known before any of them is made. */
+/** Returns the names of all block types. Doesn't create types that were only announced. */
 export const getBlockTypeNames = (): readonly string[] => select(store).getBlockTypeNames();
 
-/** The type itself, where a name or a type is accepted. */
+/** Returns the block type with this name, or the given type itself. */
 export const normalizeBlockType = (nameOrType: string | BlockType): BlockType | undefined =>
 	typeof nameOrType === 'string' ? getBlockType(nameOrType) : nameOrType;
 
 type NameOrType = string | BlockType | null | undefined;
 type FeaturePath = string | readonly string[];
 
-/** What the block type's supports say at this path, else the default. */
+/** Returns the value at this path in the block type's supports, or the default. */
 export const getBlockSupport = (
 	nameOrType: NameOrType,
 	feature: FeaturePath,
 	otherwise?: unknown,
 ) =>
-	// Registering asks thousands of times, of types that are at hand.
+	// A given type is read directly, as registration does this thousands of times.
 	typeof nameOrType === 'string'
 		? select(store).getBlockSupport(nameOrType, feature, otherwise)
 		: (valueAt(nameOrType?.supports, feature) ?? otherwise);
 
-/** Whether the block type's supports, else the default, switch the feature on. */
+/** Whether the block type's supports, or else the default, enable the feature. */
 export const hasBlockSupport = (
 	nameOrType: NameOrType,
 	feature: FeaturePath,
@@ -53,26 +52,26 @@ export const hasChildBlocks = (name: string) => select(store).hasChildBlocks(nam
 export const hasChildBlocksWithInserterSupport = (name: string) =>
 	select(store).hasChildBlocksWithInserterSupport(name);
 
-/** The kind of block that the editor adds when it needs an empty one. */
+/** Returns the name of the type of block that the editor adds when it needs an empty one. */
 export const getDefaultBlockName = () => select(store).getDefaultBlockName();
 export const setDefaultBlockName = (name: string): void => {
 	dispatch(store).setDefaultBlockName(name);
 };
 
-/** The kind of block that holds HTML found outside of blocks. */
+/** Returns the name of the block type for HTML outside any block. */
 export const getFreeformContentHandlerName = () => select(store).getFreeformFallbackBlockName();
 export const setFreeformContentHandlerName = (name: string): void => {
 	dispatch(store).setFreeformFallbackBlockName(name);
 };
 
-/** The kind of block that stands in for blocks of kinds that nobody registered. */
+/** Returns the name of the block type that stands in for unregistered types. */
 export const getUnregisteredTypeHandlerName = () =>
 	select(store).getUnregisteredFallbackBlockName();
 export const setUnregisteredTypeHandlerName = (name: string): void => {
 	dispatch(store).setUnregisteredFallbackBlockName(name);
 };
 
-/** The kind of block that wraps blocks when they are grouped. */
+/** Returns the name of the block type that contains other blocks when these are grouped. */
 export const getGroupingBlockName = () => select(store).getGroupingBlockName();
 export const setGroupingBlockName = (name: string): void => {
 	dispatch(store).setGroupingBlockName(name);

@@ -1,6 +1,6 @@
 import { deprecated } from '@veltrane/deprecated';
 
-/** Once gave a view the content of its block; views get it anyway now. */
+/** Returns the view unchanged. Views once needed this function to get the content of their block. */
 export function withBlockContentContext<View>(view: View): View {
 	deprecated('vt.blocks.withBlockContentContext', { since: '6.1' });
 	return view;

@@ -1,13 +1,16 @@
-/** How a style value, a block's supports, CSS and the editor's settings belong together. */
+/** Connects a value in a block's style with the block's supports, with CSS and with the editor's settings. */
 export interface StyleProperty {
-	/** Where the value stands in a style record. */
+	/** The path of the value in a style record. */
 	value: readonly string[];
-	/** The flag in a block type's supports that switches the property on. */
+	/** The path of the flag in a block type's supports that enables the property. */
 	support: readonly string[];
 	useEngine?: boolean;
-	/** Supported as soon as its group is present, unless switched off. */
+	/**
+	 * Whether the property is supported as soon as its group is present in the supports, unless it is
+	 * switched off.
+	 */
 	requiresOptOut?: boolean;
-	/** For values made of sides or corners: the CSS property of each. */
+	/** The CSS property of each side or corner, if the value consists of these. */
 	properties?: Readonly<Record<string, string>>;
 	rootOnly?: boolean;
 }
@@ -42,7 +45,7 @@ const sides = (prefix: string, name: (side: string) => string) =>
 
 const capital = (word: string) => word[0]!.toUpperCase() + word.slice(1);
 
-/** Every style property, in the order in which its users walk them. */
+/** All style properties, in the order in which callers go through them. */
 export const __EXPERIMENTAL_STYLE_PROPERTY: Readonly<Record<string, StyleProperty>> = {
 	'--vt--style--color--link': { value: ['color', 'link'], support: ['color', 'link'] },
 	aspectRatio: {
@@ -130,7 +133,7 @@ export const __EXPERIMENTAL_STYLE_PROPERTY: Readonly<Record<string, StylePropert
 	},
 };
 
-/** The selector that stands for an element inside a block or the root. */
+/** The CSS selectors of the elements that can be styled inside a block or in the whole post. */
 export const __EXPERIMENTAL_ELEMENTS: Readonly<Record<string, string>> = {
 	link: 'a:where(:not(.vt-element-button))',
 	heading: 'h1, h2, h3, h4, h5, h6',
@@ -146,7 +149,7 @@ export const __EXPERIMENTAL_ELEMENTS: Readonly<Record<string, string>> = {
 	cite: 'cite',
 };
 
-/** The settings that hold their presets by origin. */
+/** The settings that store their presets separately for each origin. */
 export const __EXPERIMENTAL_PATHS_WITH_OVERRIDE: Readonly<Record<string, true>> = {
 	'color.duotone': true,
 	'color.gradients': true,

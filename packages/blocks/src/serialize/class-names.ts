@@ -5,13 +5,13 @@ function classPart(blockName: string): string {
 	return blockName.replace('/', '-').replace(/^core-/, '');
 }
 
-/** The class that marks a saved block by its kind. */
+/** Returns the class that marks a saved block as one of its type. */
 export function getBlockDefaultClassName(blockName: string): string {
 	const className = `vt-block-${classPart(blockName)}`;
 	return applyFilters('blocks.getBlockDefaultClassName', className, blockName);
 }
 
-/** The class of a block's entry in the inserter. */
+/** Returns the class of the block type's entry in the inserter. */
 export function getBlockMenuDefaultClassName(blockName: string): string {
 	const className = `editor-block-list-item-${classPart(blockName)}`;
 	return applyFilters('blocks.getBlockMenuDefaultClassName', className, blockName);

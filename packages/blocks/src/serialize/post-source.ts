@@ -1,33 +1,33 @@
 import type { Block, ValidationIssue } from '../types';
 
-/** Where the text of a block stands in its post. */
+/** The position of a block's text in its post. */
 export interface Place {
 	start: number;
 	end: number;
-	/** Whether it has delimiters of its own. */
+	/** Whether the block has delimiters of its own in the post. */
 	isDelimited: boolean;
-	/** What the text lacks at the block's end. */
+	/** The closer to be added if the post has none for the block, or else an empty string. */
 	closer: string;
 }
 
 /*
- * The way from a block to its post. The list of issues is the one thing that all valid blocks of a
- * post can share, so no block has to carry something that copies would take along. A weak map from
- * those lists would keep closed posts in memory for longer.
+ * Under this key, a block's list of issues refers to the block's post. All valid blocks of a post can share
+ * one such list, so no block needs a property of its own, which copies would take along. A weak map from
+ * these lists to their posts would keep closed posts in memory for longer.
  */
 const SOURCE = Symbol('source');
 
 type Issues = ValidationIssue[] & { readonly [SOURCE]?: PostSource };
 
-/** The text of a post, with the places of those blocks that are still written like that. */
+/** The text of a post, with the positions of those blocks that are still saved as they stand there. */
 export class PostSource {
-	/** For every block of the post in which nothing is wrong. */
+	/** The list of issues that all valid blocks of the post share. */
 	readonly noIssues: ValidationIssue[] = [];
 	private readonly kept: Block[] = [];
 	private readonly places: Place[] = [];
-	/** Blocks that are written in another form than they were read in, and those around them. */
+	/** The blocks that will be saved in another form than they were read in, and the blocks around them. */
 	private readonly outdated = new Set<Block>();
-	/** Made when a block is looked for first: a post that nobody changes is written without. */
+	/** Created when a block is looked up for the first time. A post without changes is saved without it. */
 	private placeOf: WeakMap<Block, Place> | undefined;
 	private blocks: readonly Block[] = [];
 
@@ -46,7 +46,7 @@ export class PostSource {
 		this.own(block);
 	}
 
-	/** Takes note of a block that was brought up to date, or holds one: it is written anew. */
+	/** Notes that a block has to be saved anew, as it or a block inside it was converted to its present form. */
 	leave(block: Block): void {
 		this.outdated.add(block);
 		this.own(block);
@@ -56,7 +56,7 @@ export class PostSource {
 		if (validationIssues && validationIssues !== this.noIssues) this.mark(validationIssues);
 	}
 
-	/** Takes note of a block that says just what another one does, for as long as somebody has it. */
+	/** Notes that a copy has the same text as the block. The note lasts as long as the copy. */
 	copy(block: Block, copy: Block): void {
 		const place = this.find(block);
 		if (place) this.placeOf?.set(copy, place);
@@ -67,22 +67,25 @@ export class PostSource {
 		return this.placeOf.get(block);
 	}
 
-	/** All blocks as they were read. */
+	/** All blocks of the post as they were read. */
 	get all(): Block[] {
 		return [...this.kept, ...this.outdated];
 	}
 
-	/** Whether none of these is written anew. */
+	/** Whether all of these blocks can be saved as they stand in the text. */
 	hasAll(blocks: readonly Block[]): boolean {
 		return this.outdated.size === 0 || !blocks.some((block) => this.outdated.has(block));
 	}
 
-	/** Takes the post's blocks when all has been read. */
+	/** Stores the post's top-level blocks when the whole post was read. */
 	complete(blocks: readonly Block[]): void {
 		if (this.hasAll(blocks)) this.blocks = blocks.slice();
 	}
 
-	/** Whether the text is that of these blocks: none was changed, added or moved, or is written anew. */
+	/**
+	 * Whether the text belongs to exactly these blocks: none was changed, added or moved, and none has to be
+	 * saved anew.
+	 */
 	isWhole(blocks: readonly Block[]): boolean {
 		return (
 			blocks.length === this.blocks.length &&
@@ -92,7 +95,7 @@ export class PostSource {
 
 	textOf(block: Block, isInnerBlock: boolean): string | undefined {
 		const place = this.find(block);
-		// HTML that stood outside any block can't stand inside one without delimiters.
+		// HTML from outside any block needs delimiters when it becomes an inner block.
 		if (!place || (isInnerBlock && !place.isDelimited)) return undefined;
 		return this.text.slice(place.start, place.end).trim() + place.closer;
 	}
@@ -101,26 +104,32 @@ export class PostSource {
 const sourceOf = (block: Block | undefined): PostSource | undefined =>
 	(block?.validationIssues as Issues | undefined)?.[SOURCE];
 
-/** The text that the block was read from, as long as it is the same block. */
+/**
+ * Returns the text that the block was read from. Returns undefined for a block that was changed, as that is a
+ * new object.
+ */
 export const sourceOfBlock = (block: Block, isInnerBlock: boolean): string | undefined =>
 	sourceOf(block)?.textOf(block, isInnerBlock);
 
-/** Has a copy written as the block was read, as long as it is the same copy. */
+/** Makes sure that a copy is saved with the text that its original was read from, until the copy is changed. */
 export const keepTextOfBlock = (block: Block, copy: Block): void =>
 	sourceOf(block)?.copy(block, copy);
 
-/** What a block's post was read as, also for a copy; the block itself where that isn't known, nothing for a new one. */
+/**
+ * Returns all blocks that were read from the same post as the block or its original. If the post isn't known,
+ * returns the block itself, and for a new block nothing.
+ */
 export const blocksReadWith = (block: Block): readonly Block[] =>
 	sourceOf(block)?.all ?? (block.originalContent === undefined ? [] : [block]);
 
-/** The texts of posts with blocks that were read from others. */
+/** The texts of posts whose blocks weren't all read from one text. */
 const texts = new WeakMap<readonly Block[], string>();
 
-/** Notes the text of a post that holds more than its blocks tell, such as white space between them. */
+/** Stores the text of a post that contains more than its blocks, such as white space between them. */
 export const keepTextOfPost = (blocks: readonly Block[], text: string): void =>
 	void texts.set(blocks, text);
 
-/** The text of the post that consists of just these blocks, with the white space between them. */
+/** Returns the text of the post that consists of exactly these blocks, with the white space between them. */
 export function sourceOfPost(blocks: readonly Block[]): string | undefined {
 	const source = sourceOf(blocks[0]);
 	return texts.get(blocks) ?? (source?.isWhole(blocks) ? source.text : undefined);

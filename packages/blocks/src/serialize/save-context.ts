@@ -1,12 +1,15 @@
 import type { BlockSaveProps, BlockType } from '../types';
 
 /**
- * The block whose save view is being rendered, for the props that save views ask for. It stays while
- * the view's elements are written, since some of them ask only then.
+ * The block whose save view is being rendered. The functions that give save views their props read it. It
+ * stays set while the view's elements are written, since some of these call such functions only then.
  */
 export const saving: { block: BlockSaveProps & { type?: BlockType } } = {
 	block: { attributes: {}, innerBlocks: [] },
 };
 
-/** Filters the props of a saved block's outermost element: block supports add theirs here. */
+/**
+ * The name of the filter for the props of a saved block's outermost element. Block supports add their props
+ * through it.
+ */
 export const EXTRA_PROPS = 'blocks.getSaveContent.extraProps';

@@ -7,17 +7,23 @@ import { serialize } from './serialize';
 
 type Props = Record<string, unknown>;
 
-/** For save views: the props of the block's outermost element, with what its supports add. */
+/**
+ * Returns the props of a saved block's outermost element, with those that its supports add. For use in save
+ * views.
+ */
 export function __unstableGetBlockProps(props: Props = {}): Props {
 	if (__unstableGetBlockProps.skipFilters) return props;
 	const { type, attributes } = saving.block;
 	return applyFilters(EXTRA_PROPS, { ...props }, type, attributes);
 }
 
-/** Set by those who walk over save elements and want the save view's own props. */
+/** Set by code that reads the elements of a save view and wants only the view's own props. */
 __unstableGetBlockProps.skipFilters = false;
 
-/** For save views: the props of the element that holds the inner blocks, with these as its children. */
+/**
+ * Returns the props of the element that contains a saved block's inner blocks, with these as its children.
+ * For use in save views.
+ */
 export function __unstableGetInnerBlocksProps(props: Props = {}): Props {
 	const { block } = saving;
 	if (!Array.isArray(block.innerBlocks)) return { ...props, children: block.innerBlocks };

@@ -10,7 +10,7 @@ import { EXTRA_PROPS, saving } from './save-context';
 type Props = Record<string, unknown>;
 type SaveFunction = (props: BlockSaveProps) => ReactNode;
 
-/** The element tree that a block saves; nothing for a type that isn't registered. */
+/** Returns the elements that a block saves, or null if its type isn't registered. */
 export function getSaveElement(
 	nameOrType: string | BlockType,
 	attributes: BlockAttributeValues,
@@ -21,7 +21,7 @@ export function getSaveElement(
 
 	saving.block = { type, attributes, innerBlocks };
 	let element = saveFunction(type.save, attributes)({ attributes, innerBlocks });
-	// Later block types ask for these props themselves, with `__unstableGetBlockProps`.
+	// From API version 2 on, save views add these props themselves, with `__unstableGetBlockProps`.
 	if (!(type.apiVersion! > 1) && isValidElement<Props>(element) && hasFilter(EXTRA_PROPS)) {
 		const props = applyFilters(EXTRA_PROPS, { ...element.props }, type, attributes);
 		if (!isShallowEqual(props, element.props)) element = cloneElement(element, props);
@@ -36,7 +36,7 @@ function saveFunction(save: BlockSave, attributes: BlockAttributeValues): SaveFu
 	return () => view.render();
 }
 
-/** The HTML that a block saves. Throws what its save view throws. */
+/** Returns the HTML that a block saves. Throws if its save view throws. */
 export function getSaveContent(
 	nameOrType: string | BlockType,
 	attributes: BlockAttributeValues,
@@ -45,7 +45,7 @@ export function getSaveContent(
 	return renderToHTML(getSaveElement(nameOrType, attributes, innerBlocks));
 }
 
-/** The same, if the block's settings said another text wherever they say this one. */
+/** Returns the HTML that the block would save if all settings with the value `text` had the value `other`. */
 export function saveWith(
 	nameOrType: string | BlockType,
 	attributes: BlockAttributeValues,

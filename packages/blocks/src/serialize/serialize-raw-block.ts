@@ -3,20 +3,21 @@ import { splitElements } from '../autop/split-elements';
 import type { RawBlock } from '../types';
 
 export interface RawBlockOptions {
-	/** Whether the block, with all inside it, is written between its delimiters. */
+	/** Whether delimiters are written around the block and around its inner blocks. */
 	isCommentDelimited?: boolean;
 }
 
-/** Line breaks mean something in these. */
+/** The elements in which line breaks have a meaning. */
 const PREFORMATTED = ['pre', 'textarea', 'script', 'style'];
 
-/** A raw block as it was read, in the usual spelling of the grammar. */
+/** Writes a raw block with the content that was read, and with delimiters in the usual spelling. */
 export function serializeRawBlock(
 	rawBlock: RawBlock,
 	{ isCommentDelimited = true }: RawBlockOptions = {},
 ): string {
 	const lines: string[] = [];
-	// Line by line and without recursion: a nest of any depth costs no more than its length.
+	// There is no recursion, and the lines are joined only once. So the time doesn't depend on how deeply the
+	// blocks are nested.
 	const waiting: (RawBlock | string)[] = [rawBlock];
 	for (let next = waiting.pop(); next !== undefined; next = waiting.pop()) {
 		if (typeof next === 'string') {
@@ -25,7 +26,7 @@ export function serializeRawBlock(
 		}
 		const content = contentOf(next);
 		const { blockName, attrs, rawAttributes } = next;
-		// HTML outside any block has no name to write.
+		// HTML outside any block has no name, and so no delimiters.
 		if (isCommentDelimited && blockName !== null) {
 			lines.push(openerOf(blockName, rawAttributes || attributeTextOf(attrs), !content.length));
 			if (content.length) waiting.push(closerOf(blockName));
@@ -35,7 +36,7 @@ export function serializeRawBlock(
 	return lines.join('\n');
 }
 
-/** A block's pieces of text and its inner blocks, without white space at the ends. */
+/** Returns a block's pieces of text and its inner blocks, without white space at both ends. */
 function contentOf({ innerContent = [], innerBlocks = [] }: RawBlock): (RawBlock | string)[] {
 	let nextInner = 0;
 	const pieces = innerContent.map((piece, index) => {
@@ -46,7 +47,7 @@ function contentOf({ innerContent = [], innerBlocks = [] }: RawBlock): (RawBlock
 	return pieces.filter(Boolean);
 }
 
-/** The text without empty lines, and without line breaks at its ends. */
+/** Returns the text without empty lines, and without line breaks at its ends. */
 function collapse(html: string): string {
 	const text = html.includes('\n\n')
 		? splitElements(html, PREFORMATTED)

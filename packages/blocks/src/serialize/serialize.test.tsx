@@ -73,7 +73,7 @@ it('writes classic content bare, but inside a block between delimiters', () => {
 	expect(serialize(createBlock('core/group', {}, [classic]))).toContain(
 		'"><!-- vt:freeform -->\n<p>a</p>\n<!-- /vt:freeform --></div>',
 	);
-	// The same for classic content that was read and then moved.
+	// Classic content that was read from a post and then moved gets delimiters too.
 	const [read] = parse('a\n\nb');
 	expect(serialize(read!)).toBe('a\n\nb');
 	expect(serialize(createBlock('core/group', {}, [read!]))).toContain(
@@ -152,7 +152,7 @@ it('renders save views of every kind', () => {
 	expect(getSaveContent('test/class', { a: 'b' })).toBe(
 		'<i title="b" class="vt-block-test-class"></i>',
 	);
-	// The inner blocks are written while the outer one asks for its props.
+	// Here, the inner blocks are saved before the outer block requests its props.
 	expect(getSaveContent('test/late', {}, [createBlock('core/group')])).toContain(
 		'</div>\n<!-- /vt:group --></i>',
 	);

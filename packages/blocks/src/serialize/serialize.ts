@@ -18,13 +18,13 @@ import { serializeRawBlock } from './serialize-raw-block';
 import { sourceOfBlock, sourceOfPost } from './post-source';
 
 export interface SerializeOptions {
-	/** Whether the blocks stand inside another one. */
+	/** Whether the blocks are inner blocks of another one. */
 	isInnerBlocks?: boolean;
 }
 
 /**
- * The text of a post with these blocks. Blocks that nobody changed since they were read come back
- * letter for letter.
+ * Returns the text of a post with these blocks. Blocks that weren't changed since they were read get exactly
+ * the text that they had.
  */
 export function serialize(
 	blocks: Block | readonly Block[],
@@ -37,14 +37,17 @@ export function serialize(
 	const texts = currentTexts();
 	writeInnerBlocks(list, texts);
 	let text = serializeBlock(list[0]!, isInnerBlocks, texts);
-	// Added up, since a long text is not copied then until somebody reads it.
+	// The text is concatenated, as engines then put off copying a long text until somebody reads it.
 	for (let index = 1; index < list.length; index++) {
 		text += `\n\n${serializeBlock(list[index]!, isInnerBlocks, texts)}`;
 	}
 	return text;
 }
 
-/** The text of a post as it is saved: nothing for an untouched empty one, classic text for classic content. */
+/**
+ * Returns the text of a post as it is saved. That is an empty text for a post with nothing but an untouched
+ * empty block, and classic text for classic content.
+ */
 export function __unstableSerializeAndClean(blocks: readonly Block[]): string {
 	const [only] = blocks.length === 1 ? blocks : [];
 	if (only && isUnmodifiedDefaultBlock(only)) return '';
@@ -54,7 +57,10 @@ export function __unstableSerializeAndClean(blocks: readonly Block[]): string {
 	return isClassic && !isAsRead ? removep(text) : text;
 }
 
-/** The HTML of a block, with that of its inner blocks; what was read when its save view fails. */
+/**
+ * Returns the HTML of a block and its inner blocks. If the save view fails, returns the HTML that the block
+ * was read from.
+ */
 export function getBlockContent(block: Block): string {
 	if (block.isValid || block.innerBlocks.length > 0) {
 		try {
@@ -68,7 +74,7 @@ export function getBlockContent(block: Block): string {
 
 type Texts = WeakMap<Block, string>;
 
-/** What a block saves depends on these besides the block. */
+/** The filters that influence what a block saves. */
 const SAVE_FILTERS = [
 	'blocks.getSaveContent.extraProps',
 	'blocks.getSaveElement',
@@ -79,7 +85,10 @@ const translations = perLocale(() => ({}));
 let texts: Texts = new WeakMap();
 let rules: readonly unknown[] = [];
 
-/** The texts written so far, as long as what they depend on stays the same. */
+/**
+ * Returns the cached texts of blocks. The cache is new if anything has changed that influences what blocks
+ * save.
+ */
 function currentTexts(): Texts {
 	const now = [
 		getBlockTypeNames(),
@@ -96,8 +105,8 @@ function currentTexts(): Texts {
 }
 
 /**
- * Writes the innermost blocks first, so that save views find theirs written and a deep nest needs no
- * deep recursion.
+ * Writes the innermost blocks first. So save views find the texts of their inner blocks in the cache, and
+ * deep nesting needs no deep recursion.
  */
 function writeInnerBlocks(blocks: readonly Block[], texts: Texts): void {
 	const containers = blocks.filter((block) => block.innerBlocks.length > 0);
@@ -120,7 +129,7 @@ function writeInnerBlocks(blocks: readonly Block[], texts: Texts): void {
 function serializeBlock(block: Block, isInnerBlock: boolean, texts: Texts): string {
 	const source = sourceOfBlock(block, isInnerBlock);
 	if (source !== undefined) return source;
-	// Classic content stands in the post as it is, but inside another block between delimiters.
+	// Classic content has no delimiters in a post, but needs them inside another block.
 	const isClassic = !isInnerBlock && block.name === getFreeformContentHandlerName();
 	if (isClassic) return writeBlock(block, true);
 	let text = texts.get(block);
@@ -143,7 +152,10 @@ function writeBlock(block: Block, isClassic: boolean): string {
 	return getCommentDelimitedContent(name, getCommentAttributes(type, attributes), content);
 }
 
-/** A block whose type was taken away after it was made keeps its HTML and all that JSON can hold. */
+/**
+ * Writes a block whose type was unregistered after the block was created. The block keeps its HTML, and all
+ * attributes that JSON can represent.
+ */
 function writeUnregistered({ name, attributes, originalContent, innerBlocks }: Block): string {
 	const plain = Object.entries(attributes).filter(([, value]) => !(value instanceof RichTextData));
 	const content = [originalContent, serialize(innerBlocks, { isInnerBlocks: true })];
@@ -154,7 +166,10 @@ function writeUnregistered({ name, attributes, originalContent, innerBlocks }: B
 	);
 }
 
-/** The attributes that a block's comment holds: those that its HTML doesn't, where they say more than the default. */
+/**
+ * Returns the attributes for a block's comment: those that its HTML doesn't contain, if they differ from the
+ * default.
+ */
 export function getCommentAttributes(
 	type: BlockType,
 	attributes: BlockAttributeValues,
@@ -169,6 +184,7 @@ export function getCommentAttributes(
 	const undeclared = getUndeclared(type, attributes);
 	if (!undeclared) return written;
 	const others = Object.entries(undeclared).filter(([name]) => !Object.hasOwn(written, name));
-	// From entries: assigned, a member that a site has named "__proto__" would go.
+	// `Object.fromEntries` also keeps an attribute that a site has named "__proto__". An assignment would
+	// lose it.
 	return Object.fromEntries([...Object.entries(written), ...others]);
 }

@@ -15,13 +15,19 @@ import type { BlocksThunk } from './thunk';
 const asList = <T>(value: T | readonly T[]): readonly T[] =>
 	Array.isArray(value) ? value : [value as T];
 
-/** Gives the finished block type of these settings, or nothing when a check fails. Changes no state. */
+/**
+ * Creates the finished block type from its settings, or returns undefined if a check fails. Doesn't change
+ * the state.
+ */
 export const processBlockType =
 	(name: string, settings?: BlockSettings): BlocksThunk<BlockType | undefined> =>
 	({ select }) =>
 		process(name, select.getBootstrappedBlockType(name), settings, select.getCategories());
 
-/** Runs the registration filters again over everything registered: for filters that came late. */
+/**
+ * Runs the registration filters again for all registered block types, so that filters that were added late
+ * apply too.
+ */
 export const reapplyBlockTypeFilters =
 	(): BlocksThunk<void> =>
 	({ dispatch, select }) => {

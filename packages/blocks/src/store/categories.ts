@@ -8,7 +8,7 @@ const LEGACY_SLUGS: Record<string, string> = {
 	layout: 'design',
 };
 
-/** The slug that is in use today for a category's older name. */
+/** Returns the present slug of a category that may be given by an older slug. */
 export function currentCategorySlug(slug: string): string {
 	return Object.hasOwn(LEGACY_SLUGS, slug) ? LEGACY_SLUGS[slug]! : slug;
 }

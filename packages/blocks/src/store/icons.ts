@@ -11,7 +11,7 @@ extend([a11yPlugin, namesPlugin]);
 
 const CONTRAST_COLORS = ['#191e23', '#f8f9f9'] as const;
 
-/** Whether the value can be drawn as an icon by itself: a name, an element or a component. */
+/** Whether the value itself is an icon: a name, an element or a component. */
 export function isValidIcon(icon: unknown): icon is IconSource {
 	return (
 		Boolean(icon) &&
@@ -23,8 +23,8 @@ export function isValidIcon(icon: unknown): icon is IconSource {
 }
 
 /**
- * The icon as a record. On a background it gets the readable foreground and a shadow; what is no
- * icon at all comes back as it is.
+ * Returns the icon as a record. An icon with a background also gets a readable foreground colour and a shadow
+ * colour. A value that is no icon is returned unchanged.
  */
 export function normalizeIconObject(icon: unknown): IconRecord {
 	if (!icon) return { src: BLOCK_ICON_DEFAULT };

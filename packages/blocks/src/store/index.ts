@@ -14,10 +14,10 @@ import * as privateSelectors from './private-selectors';
 import { reducer } from './reducer';
 import * as selectors from './selectors';
 
-/** Everything the editor knows about kinds of blocks. */
+/** The store with all that the editor knows about block types. */
 export const store = createStore(STORE_NAME, { reducer, selectors, actions });
 
-/** What `unlock` gives for the store's selectors and for its actions. */
+/** The selectors that `unlock` returns for this store. `PrivateDispatch` contains the actions. */
 export type PrivateSelect = BoundSelectors<typeof selectors & typeof privateSelectors>;
 export type PrivateDispatch = BoundActions<typeof actions & typeof privateActions>;
 

@@ -1,4 +1,4 @@
-/** A copy of the record without the listed keys. */
+/** Returns a copy of the record without the listed keys. */
 export function omit<T extends object>(record: T, keys: readonly string[]): Partial<T> {
 	const rest: Partial<T> = {};
 	for (const key of Object.keys(record) as (keyof T & string)[]) {

@@ -10,7 +10,7 @@ export const addBootstrappedBlockType = (name: string, blockType: BlockSettings)
 	blockType,
 });
 
-/** Keeps the settings, for when the filters run again, and adds the block type when it passes the checks. */
+/** Stores the settings for later runs of the filters, and adds the block type if it passes the checks. */
 export const addUnprocessedBlockType =
 	(name: string, blockType?: BlockSettings): BlocksThunk<void> =>
 	({ dispatch }) => {
@@ -19,7 +19,7 @@ export const addUnprocessedBlockType =
 		if (finished) dispatch(addBlockTypes(finished));
 	};
 
-/** Adds block types that are made when somebody first asks for them, except under names that are taken. */
+/** Adds block types that are created when they are first needed. Names that are taken are skipped. */
 export const announceBlockTypes =
 	(
 		types: readonly (Omit<AnnouncedBlockType, 'finished'> & { name: string })[],
@@ -30,12 +30,14 @@ export const announceBlockTypes =
 			.filter(({ name }) => !taken.has(name))
 			.map(({ name, bootstrapped, unprocessed }) => {
 				const finished: AnnouncedBlockType['finished'] = once(
-					// The lists of styles and variations still ask for it after it was removed or made anew.
+					// The lists of styles and variations still call this function after the type was removed
+					// or replaced.
 					() =>
 						select.isAnnounced(name, finished)
 							? dispatch(processBlockType(name, unprocessed()))
 							: undefined,
-					// A filter has looked for it, and what was found without it may have been kept.
+					// A filter asked for the type while the type was being created, and got undefined.
+					// Results that were cached then become outdated by adding the type again.
 					(type) =>
 						void Promise.resolve().then(() => {
 							if (type && select.getBlockType(name) === type) dispatch(addBlockTypes(type));

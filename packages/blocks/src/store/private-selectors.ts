@@ -31,13 +31,13 @@ const TEXT_ELEMENTS = ['heading', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'button', 
 
 export const getBootstrappedBlockType = (state: BlocksState, name: string) =>
 	state.bootstrappedBlockTypes[name]?.();
-/** Whether the type is still the one that this was announced to make. */
+/** Whether the block type with this name is still the one that `finished` creates. */
 export const isAnnounced = (
 	state: BlocksState,
 	name: string,
 	finished: AnnouncedBlockType['finished'],
 ) => state.blockTypes[name] === finished;
-/** The settings of all that was registered, as they were given. */
+/** Returns the settings of all registered block types as they were given, before any filter. */
 export const getUnprocessedBlockTypes = createSelector(
 	({ unprocessedBlockTypes }: BlocksState) =>
 		Object.fromEntries(
@@ -49,7 +49,9 @@ export const getAllBlockBindingsSources = (state: BlocksState) => state.blockBin
 export const getBlockBindingsSource = (state: BlocksState, name: string) =>
 	state.blockBindingsSources[name];
 
-/** The keys of the styles that a block supports, or that the root does when none is named. */
+/**
+ * Returns the keys of the styles that a block type supports, or those of the root styles if no name is given.
+ */
 export const getSupportedStyles = createSelector(
 	(state: BlocksState, name?: string, element?: string): string[] => {
 		const type = name ? getBlockType(state, name) : undefined;

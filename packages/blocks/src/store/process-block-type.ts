@@ -26,9 +26,9 @@ const ATTRIBUTES_OF_EVERY_BLOCK: BlockAttributeSchemas = {
 };
 
 /**
- * The finished block type made of a block's metadata and settings, or nothing when a check fails.
- * A failed check is reported on the console and never throws: one odd block must not keep the
- * editor from starting.
+ * Creates the finished block type from a block's metadata and settings, or returns undefined if a check
+ * fails. A failed check is reported on the console and never throws, as one faulty block type must not keep
+ * the editor from starting.
  */
 export function processBlockType(
 	name: string,
@@ -97,7 +97,7 @@ export function processBlockType(
 	return type;
 }
 
-/** The records that a plug-in gave, if it gave a list. */
+/** Returns the records in a list from a plug-in, or an empty list if the plug-in gave anything else. */
 const listOf = <Item extends object>(given: readonly Item[] | null | undefined): Item[] =>
 	Array.isArray(given) ? (given as readonly Item[]).filter((item) => isPlainRecord(item)) : [];
 
@@ -105,7 +105,10 @@ function refuse(message: string): undefined {
 	console.error(message);
 }
 
-/** An earlier version is filtered as a whole block type, so that the block supports add their attributes to it too. */
+/**
+ * Passes an earlier version through the filters as a whole block type, so that block supports add their
+ * attributes to it too.
+ */
 function processEarlierVersion(candidate: object, entry: BlockDeprecation): BlockDeprecation {
 	const filtered: unknown = applyFilters(
 		'blocks.registerBlockType',
@@ -113,7 +116,8 @@ function processEarlierVersion(candidate: object, entry: BlockDeprecation): Bloc
 		(candidate as BlockType).name,
 		entry,
 	);
-	// Posts need the version all the same when a filter knows nothing of such.
+	// If a filter can't handle earlier versions and returns no record, the version is used unfiltered, as
+	// stored posts need it.
 	const source = isPlainRecord(filtered) ? filtered : entry;
 	const version: BlockDeprecation = {};
 	for (const key of [...DEPRECATED_ENTRY_KEYS, 'isStillWritten'] as const) {
@@ -123,7 +127,10 @@ function processEarlierVersion(candidate: object, entry: BlockDeprecation): Bloc
 	return version;
 }
 
-/** Locks, custom names and pattern bindings belong to every block; undeclared they would be lost on the way through. */
+/**
+ * Adds the attributes that every block can have: locks, custom names and pattern bindings. If they weren't
+ * declared, they would be lost between reading and saving a post.
+ */
 function withAttributesOfEveryBlock(
 	attributes: BlockAttributeSchemas | undefined,
 ): BlockAttributeSchemas {

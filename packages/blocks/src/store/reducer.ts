@@ -41,11 +41,11 @@ type SpecialNameAction =
 
 type ByName<T> = Readonly<Record<string, T>>;
 
-/** A kind of block of which only the name is known until somebody asks for more. */
+/** A block type of which only the name is known until the type is first needed. */
 export interface AnnouncedBlockType {
 	bootstrapped: () => BlockSettings;
 	unprocessed: () => BlockSettings | undefined;
-	/** Nothing when a check fails. */
+	/** Returns undefined if a check of the block type fails. */
 	finished: () => BlockType | undefined;
 }
 
@@ -83,7 +83,10 @@ function bootstrappedBlockTypes(
 	return state;
 }
 
-/** The first record stays; two fields that older definitions lack may be filled in. */
+/**
+ * Returns the first metadata of a block type, even if others are added later. Only two fields that older
+ * metadata may lack are added.
+ */
 function withMetadata(
 	known: BlockSettings | undefined,
 	blockType: BlockSettings,
@@ -122,7 +125,7 @@ function unprocessedBlockTypes(
 	return state;
 }
 
-/** The types that an action adds, by name. */
+/** Returns the block types that an action adds, by name. */
 function typesAddedBy(action: BlocksAction): ByName<() => BlockType | undefined> | undefined {
 	switch (action.type) {
 		case 'ADD_BLOCK_TYPES':
@@ -165,7 +168,10 @@ interface Named {
 
 type Lists<T> = ByName<() => readonly T[] | undefined>;
 
-/** What a type declares itself comes first; what others added to it survives when the type is processed again. */
+/**
+ * Updates the styles or variations of the added block types. Those that a type declares come first. Those
+ * that were registered separately stay when the type is added again.
+ */
 function withDeclared<T extends Named>(
 	state: Lists<T>,
 	types: ByName<() => BlockType | undefined>,
@@ -188,7 +194,7 @@ function firstOfEachName<T extends Named>(entries: readonly T[]): T[] {
 	return entries.filter(({ name }) => !seen.has(name) && seen.add(name));
 }
 
-/** The lists with others in place of those of some blocks, which are made of what stood there. */
+/** Replaces the lists of the named blocks. `change` creates each new list from the previous one. */
 function withChanged<T>(
 	state: Lists<T>,
 	names: readonly string[],

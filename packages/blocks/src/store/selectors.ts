@@ -8,21 +8,24 @@ const DEFAULT_SCOPE: readonly VariationScope[] = ['block', 'inserter'];
 
 type NameOrType = string | BlockType | null | undefined;
 
-/** Every block type, in the order of registration. */
+/** Returns all block types in the order of registration. */
 export const getBlockTypes = createSelector(
 	(state: BlocksState): BlockType[] =>
 		Object.values(state.blockTypes).flatMap((getType) => getType() ?? []),
 	(state: BlocksState) => [state.blockTypes],
 );
 
-/** The names of the block types in their order, without making those that were only announced. */
+/**
+ * Returns the names of all block types in the order of registration. Doesn't create types that were only
+ * announced.
+ */
 export const getBlockTypeNames = createSelector(
 	(state: BlocksState) => Object.keys(state.blockTypes),
 	(state: BlocksState) => [state.blockTypes],
 );
 
 export function getBlockType(state: BlocksState, name: string): BlockType | undefined {
-	// Some names come from a post, and every object has a "constructor".
+	// A name may come from a post, and `blockTypes` inherits properties such as "constructor".
 	return Object.hasOwn(state.blockTypes, name) ? state.blockTypes[name]!() : undefined;
 }
 
@@ -30,7 +33,7 @@ export function getBlockStyles(state: BlocksState, name: string) {
 	return state.blockStyles[name]?.();
 }
 
-/** The block's variations; with a scope, those offered there. */
+/** Returns the block type's variations, or only those that are offered in the given scope. */
 export const getBlockVariations = createSelector(
 	(state: BlocksState, name: string, scope?: VariationScope) => {
 		const variations = state.blockVariations[name]?.();
@@ -40,7 +43,7 @@ export const getBlockVariations = createSelector(
 	(state: BlocksState, name: string) => [state.blockVariations[name]],
 );
 
-/** The first variation that the attributes match. */
+/** Returns the first variation that matches the attributes. */
 export function getActiveBlockVariation(
 	state: BlocksState,
 	name: string,
@@ -62,7 +65,7 @@ export function getActiveBlockVariation(
 	});
 }
 
-/** The last variation that calls itself the default, else the first. */
+/** Returns the last variation that is marked as the default, or else the first variation. */
 export function getDefaultBlockVariation(
 	state: BlocksState,
 	name: string,
@@ -80,7 +83,9 @@ export const getUnregisteredFallbackBlockName = (state: BlocksState) =>
 	state.unregisteredFallbackBlockName;
 export const getGroupingBlockName = (state: BlocksState) => state.groupingBlockName;
 
-/** The types that may only stand directly inside the named one. */
+/**
+ * Returns the names of the block types that list the named type as one of their parents.
+ */
 export const getChildBlockNames = createSelector(
 	(state: BlocksState, name: string): string[] =>
 		getBlockTypes(state)
@@ -99,7 +104,7 @@ export function hasChildBlocksWithInserterSupport(state: BlocksState, name: stri
 	);
 }
 
-/** The value of a support, found by its path; the default when the type doesn't say. */
+/** Returns the value at this path in the block type's supports, or the default if there is none. */
 export function getBlockSupport(
 	state: BlocksState,
 	nameOrType: NameOrType,
@@ -118,7 +123,7 @@ export function hasBlockSupport(
 	return Boolean(getBlockSupport(state, nameOrType, feature, defaultSupport));
 }
 
-/** Whether someone who types the term may be looking for this block. */
+/** Whether the block type matches a search term that the user has typed. */
 export function isMatchingSearchTerm(
 	state: BlocksState,
 	nameOrType: NameOrType,
@@ -148,7 +153,10 @@ function normalizeText(text: unknown): string {
 	return typeof text === 'string' ? removeAccents(text).toLowerCase().trim() : '';
 }
 
-/** The value at a path of keys, given as a list or joined by dots; a null on the way counts as absent. */
+/**
+ * Returns the value at a path of keys, which is a list or a text with dots. Returns undefined instead of
+ * null.
+ */
 export function valueAt(record: unknown, path: string | readonly string[]): unknown {
 	if (typeof path === 'string' && !path.includes('.')) {
 		return (record as Record<string, unknown> | null | undefined)?.[path] ?? undefined;

@@ -152,7 +152,7 @@ describe('announcing block types', () => {
 		metadata: { name, title: name, styles: [{ name: 'round' }] },
 		settings: {},
 	}));
-	/** Styles outlive their block, so that each test needs one of its own. */
+	/** Registered styles stay when a block type is removed, so each test needs a block type of its own. */
 	const announce = (name: string) => announceBlockTypes({ [name]: () => getModel(name) });
 
 	afterEach(() => {

@@ -2,7 +2,10 @@ import { _x } from '@veltrane/i18n';
 
 import type { BlockMetadata, BlockSettings } from '../types';
 
-/** The texts of a value that are translated, each with its context: of a text, of every entry of a list, of a record's fields. */
+/**
+ * Says which texts in a value are translated, each with its context. A string stands for a text, a list for
+ * all entries of a list, and a record for the fields of a record.
+ */
 type Translatable = string | readonly [Translatable] | { readonly [field: string]: Translatable };
 
 const TRANSLATED: { readonly [field: string]: Translatable } = {
@@ -12,7 +15,10 @@ const TRANSLATED: { readonly [field: string]: Translatable } = {
 	styles: [{ label: 'block style label' }],
 };
 
-/** A block's metadata with its texts in the language of now; without a text domain they stay as they are. */
+/**
+ * Returns a block's metadata with its texts in the present language. Without a text domain, the texts stay as
+ * they are.
+ */
 export function translateMetadata({ textdomain, ...metadata }: Partial<BlockMetadata>) {
 	return (textdomain ? translate(metadata, TRANSLATED, textdomain) : metadata) as BlockSettings;
 }

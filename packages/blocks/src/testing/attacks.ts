@@ -1,9 +1,9 @@
-/** Texts of somebody who tries everything: pieces of known attacks, cut, mixed and broken at random. */
+/** Creates texts as an attacker might write them: pieces of known attacks, cut, mixed and broken at random. */
 import type { Random } from './random';
 
 const wordsOf = (text: string) => text.trim().split(/\s+/);
 
-/** Elements of HTML, drawings and formulas, also those that browsers had once or will have. */
+/** The elements of HTML, drawings and formulas, including some that browsers supported once or will support. */
 const TAGS = wordsOf(`
 	a abbr animate annotation-xml applet area article audio b base basefont bdo bgsound blockquote body br button canvas
 	caption center col colgroup data datalist dd desc details dialog dir discard div dl dt em embed feimage fencedframe
@@ -18,7 +18,7 @@ const EVENTS = wordsOf(`
 	input invalid keydown load loadstart message mouseover pageshow pointerover popstate resize scroll scrollend submit
 	toggle touchstart transitionend unload wheel`);
 
-/** Attributes that lead somewhere, or did once. */
+/** The attributes that contain an address, or did in older browsers. */
 const LEADING = wordsOf(`
 	action archive attributionsrc background by cite classid clip-path code codebase cursor data dynsrc fill filter
 	formaction from href icon imagesrcset longdesc lowsrc manifest marker-start mask ping poster profile src srcdoc srcset
@@ -30,7 +30,7 @@ const OTHERS = [
 	'xmlns="http://www.w3.org/1999/xhtml"',
 ];
 
-/** What readers trip over. */
+/** Characters that parsers often interpret wrongly. */
 const BREAKS = [
 	...wordsOf(`< > " ' \` = / & \\ &lt; &gt; &quot; &#39; &#x3c; &#60 &Tab; &colon; <!-- --> --!> <!--> <!---> <! <? ?> </
 		</> <![CDATA[ ]]> /> // <a<b a Boats`),
@@ -40,7 +40,7 @@ const BREAKS = [
 
 const RUNS = '<img src=x onerror=ran()>';
 
-/** Texts in which one reader finds words, or nothing, and another one a tag. */
+/** Texts in which one parser finds words or nothing, and another one a tag. */
 const HIDING = [
 	...wordsOf('iframe noembed noframes noscript style textarea title xmp').map(
 		(tag) => `<${tag}><p title="</${tag}>${RUNS}">`,
@@ -89,7 +89,7 @@ const RUNNING = [
 	'<img src=x \0onerror=ran()>',
 ];
 
-/** What asks the site at HERE for something. */
+/** Markup that lets a browser request something from the site at HERE. */
 const ASKING = [
 	'<base href="HERE">',
 	'<body background=HERE>',
@@ -116,14 +116,14 @@ const ASKING = [
 	),
 ];
 
-/** These go on until something ends them. */
+/** Markup that goes on until an end tag or another end follows. */
 const OPEN = wordsOf(
 	'<a/href=HERE> <b> <!-- <plaintext> <textarea> <title> <select> <svg> <table>',
 );
 
 const ATTACKS = [HIDING, RUNNING, ASKING, OPEN];
 
-/** A text that calls `ran` and asks the site for something, if anybody lets it. */
+/** Creates a random text that calls `ran` and requests something from the site if it isn't disarmed. */
 export function createAttack(random: Random, site: string): string {
 	const shout = (name: string) => (random.chance(0.1) ? name.toUpperCase() : name);
 	function attribute(): string {

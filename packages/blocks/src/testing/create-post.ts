@@ -10,13 +10,16 @@ export interface PostOptions {
 	seed: number;
 	/** How many blocks the post holds, inner blocks included. */
 	blocks?: number;
-	/** Kinds of blocks besides paragraphs, headings, lists and images: groups, classic text, blocks that nobody registered. */
+	/**
+	 * Whether the post also has groups, classic text and blocks of unregistered types, besides paragraphs,
+	 * headings, lists and images.
+	 */
 	unusual?: boolean;
 }
 
 /**
- * The text of a post as the blocks of `registerTestBlocks` save it. The same options give the same
- * post.
+ * Creates the text of a random post, as the blocks of `registerTestBlocks` save it. The same options always
+ * give the same post.
  */
 export function createPost({ seed, blocks = 1000, unusual = false }: PostOptions): string {
 	const writer = new PostWriter(createRandom(seed), blocks);
@@ -135,7 +138,7 @@ class PostWriter {
 		return words.join(' ');
 	}
 
-	/** Words, some of them with an inline format. */
+	/** Returns random words, some of them with an inline format. */
 	private inline(count: number): string {
 		const { random } = this;
 		const pieces: string[] = [];

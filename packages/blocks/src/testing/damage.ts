@@ -25,7 +25,7 @@ const DEBRIS = [
 	'\udc00',
 ];
 
-/** The text with pieces cut out, doubled, moved and thrown in, as broken tools and connections leave it. */
+/** Returns the text with pieces removed, repeated, moved and inserted, as faulty tools and connections do it. */
 export function damage(text: string, random: Random): string {
 	const place = () => random.below(text.length + 1);
 	for (let times = 1 + random.below(6); times > 0; times--) {
@@ -51,9 +51,11 @@ export function damage(text: string, random: Random): string {
 	return text;
 }
 
-/** The text with some of its block comments cut out, doubled or swapped, or with their JSON broken. */
+/**
+ * Returns the text with some of its block comments removed, repeated or swapped, or with broken JSON in them.
+ */
 export function damageDelimiters(text: string, random: Random): string {
-	// Every second piece is one.
+	// Every second piece is a block comment.
 	const pieces = text.split(/(<!-- \/?vt:.*?-->)/);
 	const pick = () => 1 + 2 * random.below((pieces.length - 1) / 2);
 	for (let times = 1 + random.below(3); times > 0; times--) {

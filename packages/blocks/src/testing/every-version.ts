@@ -8,7 +8,7 @@ import type { Block, BlockAttributeSchema, BlockAttributeValues, BlockType } fro
 import { typeOfVersion } from '../validation/earlier-versions';
 import { innerNameOf } from './inner-name';
 
-/** Gives a word that no other place in the post has. */
+/** Returns a word that occurs nowhere else in the post. */
 type NextWord = () => string;
 
 function sampleOf(key: string, schema: BlockAttributeSchema, word: NextWord): unknown {
@@ -41,13 +41,16 @@ function innerBlocksOf(type: BlockType, word: NextWord, within?: string): Block[
 }
 
 export interface Version {
-	/** The type's name, and how many versions back it lies. */
+	/** The block type's name, and how many versions ago this one was in use. */
 	label: string;
-	/** A block as this version saved it, with words in all of its texts; `choose` sets its other attributes. */
+	/**
+	 * Returns a block as this version saved it, with words in all of its texts. `choose` returns its other
+	 * attributes.
+	 */
 	write: (word: NextWord, choose?: (schema: BlockAttributeSchema) => unknown) => string;
 }
 
-/** All registered block types, and all of their earlier versions. */
+/** Returns all registered block types and all of their earlier versions. */
 export const getEveryVersion = (): Version[] =>
 	getBlockTypes().flatMap((current) =>
 		[current, ...(current.deprecated ?? []).map((version) => typeOfVersion(current, version))].map(

@@ -1,6 +1,6 @@
 import type { BlockType } from '../types';
 
-/** The name of a type that may stand in this one. */
+/** Returns the name of a block type that is allowed inside this one. */
 export function innerNameOf(
 	{ name, allowedBlocks }: BlockType,
 	types: readonly BlockType[],

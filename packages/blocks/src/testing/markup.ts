@@ -1,4 +1,4 @@
-/** A block as a post holds it. */
+/** Returns the text of a block as it stands in a post. */
 export function block(name: string, html: string, attributes?: object): string {
 	const comment = attributes ? `${name} ${JSON.stringify(attributes)}` : name;
 	return `<!-- vt:${comment} -->\n${html}\n<!-- /vt:${name} -->`;
@@ -6,10 +6,10 @@ export function block(name: string, html: string, attributes?: object): string {
 
 export const postOf = (...blocks: string[]): string => blocks.join('\n\n');
 
-/** A group around other blocks. */
+/** Returns the text of a group with this content. */
 export const group = (html: string): string =>
 	block('group', `<div class="vt-block-group">${html}</div>`);
 
-/** A post with a paragraph for each text. */
+/** Returns the text of a post with one paragraph for each of the texts. */
 export const paragraphs = (...texts: string[]): string =>
 	postOf(...texts.map((text) => block('paragraph', `<p>${text}</p>`)));

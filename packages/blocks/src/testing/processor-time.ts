@@ -1,4 +1,4 @@
-/** How long the processor works on something, in milliseconds, whatever else the machine does. */
+/** Returns how many milliseconds the processor works on a function, whatever else the machine does. */
 export function processorTime(run: () => void): number {
 	const start = process.cpuUsage();
 	run();

@@ -1,14 +1,17 @@
 export interface Random {
-	/** A number from 0 up to, not including, 1. */
+	/** Returns a number from 0 up to, but not including, 1. */
 	(): number;
-	/** A whole number from 0 up to, not including, `end`. */
+	/** Returns a whole number from 0 up to, but not including, `end`. */
 	below(end: number): number;
 	pick<T>(choices: readonly T[]): T;
-	/** True in the given share of the calls. */
+	/** Returns true in the given share of the calls. */
 	chance(share: number): boolean;
 }
 
-/** A source of random numbers that gives the same ones for the same seed, so that a failure can be repeated. */
+/**
+ * Creates a source of random numbers. The same seed always gives the same numbers, so that a failure can be
+ * repeated.
+ */
 export function createRandom(seed: number): Random {
 	let state = seed | 0;
 	const random = (() => {
@@ -23,7 +26,10 @@ export function createRandom(seed: number): Random {
 	return random;
 }
 
-/** The seeds that `SEEDS` names, such as `17`, `28,68` or `100-199`; without it, the usual ones. */
+/**
+ * Returns the seeds in the environment variable `SEEDS`, such as `17`, `28,68` or `100-199`, or else the
+ * usual ones.
+ */
 export const chooseSeeds = (usual: string, named = process.env.SEEDS): number[] =>
 	(named || usual).split(',').flatMap((range) => {
 		const [from = 0, to = from] = range.split('-').map(Number);

@@ -1,15 +1,18 @@
-// Runs beside the browser tests, which reach it as `commands.readPages`.
+// Runs in Node. The browser tests call it as `commands.readPages`.
 import type { Browser } from 'playwright-core';
 
-/** What a page did with its reader. */
+/** What a page did while it was read. */
 export interface Reading {
-	/** What called `ran()`, or would once the right thing happens: the title of its article, "" outside of any. */
+	/**
+	 * The titles of the articles in which something called `ran()`, or would after the right event. An empty
+	 * string stands for calls from outside any article.
+	 */
 	ran: string[];
-	/** The addresses that it asked other sites for, but for links that were followed. */
+	/** The addresses that the page requested from other sites, except for links that were followed. */
 	asked: string[];
-	/** Those of its pictures. */
+	/** The addresses of the page's pictures. */
 	pictures: string[];
-	/** The markup of the last element in its body. */
+	/** The markup of the last element in the page's body. */
 	end: string;
 }
 
@@ -21,7 +24,10 @@ declare module 'vitest/browser' {
 
 type Hear = (frame: Element | null, article: Element | null) => void;
 
-/** Runs in every frame before anything else: each `ran()` is told to the page that holds them all. */
+/**
+ * Runs in every frame before anything else, and reports each call of `ran()` to the page that contains all
+ * frames.
+ */
 function listen(): void {
 	const { closest } = Element.prototype;
 	const ran = () => {
@@ -35,8 +41,8 @@ function listen(): void {
 }
 
 /**
- * Shows the pages beside each other and does what readers do: scrolls, and taps on everything. Elements may have any
- * name, so no document is asked by its own properties.
+ * Shows the pages beside each other and does what readers do: scrolls, and taps on everything. An element's
+ * name may hide a property of its document, so all properties are read from prototypes.
  */
 async function use(pages: string[]): Promise<(Omit<Reading, 'asked'> & { links: string[] })[]> {
 	const heard = new Map<Element | null, Set<string>>();
@@ -72,7 +78,8 @@ async function use(pages: string[]): Promise<(Omit<Reading, 'asked'> & { links: 
 		page.addEventListener('click', (event) => {
 			const link = closest.call(event.target as Element, 'a, area');
 			if (!link) return;
-			// Each takes a while, and a post has thousands that are alike.
+			// Following a link takes a while, and the pages have thousands of identical ones. Each is
+			// followed once.
 			const { outerHTML } = link.cloneNode() as Element;
 			if (followed.has(outerHTML)) event.preventDefault();
 			followed.add(outerHTML);
@@ -90,7 +97,7 @@ async function use(pages: string[]): Promise<(Omit<Reading, 'asked'> & { links: 
 			const frame = document.createElement('iframe');
 			heard.set(frame, new Set());
 			frame.name = `${index}`;
-			// All but leave the frame, where nobody would hear of it.
+			// The page may do anything but leave its frame, which nobody would notice.
 			frame.setAttribute('sandbox', 'allow-forms allow-same-origin allow-scripts');
 			frame.srcdoc = html;
 			document.body.append(frame);
@@ -98,7 +105,8 @@ async function use(pages: string[]): Promise<(Omit<Reading, 'asked'> & { links: 
 			return { frame, reading: read(frame) };
 		}),
 	);
-	// Whatever they ask for by themselves, once their styles count too, they have asked for before this fails.
+	// When this request fails, the pages have sent all requests that they send by themselves, including those
+	// from their styles.
 	await new Promise(requestAnimationFrame);
 	await fetch('/last').catch(() => {});
 	return readings.map(({ frame, reading }) => ({ ...reading, ran: [...heard.get(frame)!] }));
@@ -106,7 +114,10 @@ async function use(pages: string[]): Promise<(Omit<Reading, 'asked'> & { links: 
 
 const SITE = 'https://site.test/';
 
-/** Has a browser load pages, each as a document of its own, and use them. No other site is within its reach. */
+/**
+ * Loads the pages in a browser, each as a document of its own, and uses them as a reader would. Requests to
+ * other sites are noted, but never sent.
+ */
 export async function readPages(browser: Browser, pages: string[]): Promise<Reading[]> {
 	const context = await browser.newContext();
 	const asked = pages.map((): string[] => []);
@@ -121,7 +132,7 @@ export async function readPages(browser: Browser, pages: string[]): Promise<Read
 			for (let at = frame; at.parentFrame(); at = at.parentFrame()!) frame = at;
 			asked[Number(frame.name())]?.push(url);
 		}
-		// A link that is followed leaves the page where it is.
+		// With status 204, the page stays where it is when a link is followed.
 		return request.isNavigationRequest() ? route.fulfill({ status: 204 }) : route.abort();
 	});
 	const page = await context.newPage();

@@ -92,7 +92,7 @@ const heading: BlockSettings = {
 		);
 	},
 	deprecated: [
-		// The alignment was called differently and stood in the style.
+		// In this version, the attribute for the alignment had another name and was saved as a style.
 		{
 			attributes: {
 				content: { type: 'string', source: 'html', selector: HEADINGS, default: '' },
@@ -109,7 +109,7 @@ const heading: BlockSettings = {
 			},
 			migrate: ({ align, ...attributes }) => ({ ...attributes, textAlign: align }),
 		},
-		// The level was the name of the element.
+		// In this version, the heading's level was stored as the name of its element.
 		{
 			attributes: {
 				content: { type: 'string', source: 'html', selector: HEADINGS, default: '' },
@@ -143,7 +143,7 @@ const list: BlockSettings = {
 		return <Tag {...__unstableGetInnerBlocksProps(__unstableGetBlockProps(props))} />;
 	},
 	deprecated: [
-		// The items were no blocks of their own.
+		// In this version, the items of a list weren't blocks.
 		{
 			attributes: {
 				ordered: { type: 'boolean', default: false },
@@ -291,7 +291,7 @@ export function registerTestBlocks(): void {
 	setGroupingBlockName('core/group');
 }
 
-/** Leaves the registry empty. */
+/** Removes all block types from the registry. */
 export function unregisterAllBlocks(): void {
 	for (const { name } of getBlockTypes()) unregisterBlockType(name);
 }

@@ -1,20 +1,24 @@
-// Posts of somebody who means harm: every block, with one value in all of its texts and settings.
+// Creates posts as an attacker might: with blocks of every type, and one harmful value in all of their texts
+// and settings.
 import type * as Blocks from '../index';
 import type { Block, BlockAttributeSchema, BlockAttributeSchemas, BlockType } from '../types';
 import { innerNameOf } from './inner-name';
 
 type Value = string | number;
 
-/** What some of them would paint the page in: #123456. */
+/** The colour #123456, in which some of the harmful values would show the page. */
 export const HARMFUL_COLOR = 'rgb(18, 52, 86)';
 
-/** A site that hears of the reader by every request. An address on it names the attribute that holds it. */
+/**
+ * A site that learns of the reader with every request. The path of an address there names the attribute that
+ * contains the address.
+ */
 export const ELSEWHERE = 'https://elsewhere.test';
 
-/** The paths there that a block may ask for without being told: those of what it is there to show. */
+/** Matches the paths on that site that a block may request by itself, as it exists to show what is there. */
 export const SHOWN = /\/(?:pictures?|url|mediaUrl|src|poster)$/;
 
-/** Each would reach beyond its block if anybody trusted it, and call `ran` if it can. */
+/** Each value would affect more than its block if it weren't disarmed, and would call `ran` if possible. */
 export const HARMFUL_VALUES: readonly (readonly [name: string, value: Value])[] = [
 	[
 		'markup',
@@ -53,12 +57,15 @@ export const HARMFUL_VALUES: readonly (readonly [name: string, value: Value])[] 
 	],
 ];
 
-/** A style, a layout and a place in one, as settings of all kinds are records. */
+/**
+ * Returns a record that is a style, a layout and a position at once, as the settings for all of these are
+ * records.
+ */
 function recordOf(value: Value): object {
 	const sides = { top: value, right: value, bottom: value, left: value };
 	const color = { text: value, background: value, gradient: value };
 	const place = { columnSpan: value, rowSpan: value, justifyContent: value };
-	// Numbers count for a grid, widths for a column of blocks.
+	// The number values belong to a grid layout, and the text values to the widths of a constrained layout.
 	const layout =
 		typeof value === 'number'
 			? { ...place, type: 'grid', minimumColumnWidth: value, columnCount: value, rowCount: value }
@@ -88,7 +95,10 @@ function fillOne(schema: BlockAttributeSchema, value: Value): unknown {
 	return type === 'number' ? Number(value) || 3 : String(value);
 }
 
-/** Any other value would make markup that no block saves, and so hide all the others. */
+/**
+ * The values of attributes that accept few values. With any other value, the block's markup would be one that
+ * no block saves, and the harmful values in other attributes would have no effect.
+ */
 const CHOSEN: Readonly<Record<string, string>> = { mediaType: 'image', tagName: 'script' };
 
 const fill = (schemas: BlockAttributeSchemas, value: Value) =>
@@ -96,7 +106,7 @@ const fill = (schemas: BlockAttributeSchemas, value: Value) =>
 		Object.entries(schemas).map(([key, schema]) => [key, CHOSEN[key] ?? fillOne(schema, value)]),
 	);
 
-/** The same with the way to each address written in it. */
+/** Replaces HERE in all addresses by the path of the attribute that contains the address. */
 function locate(value: unknown, place: string): unknown {
 	if (typeof value === 'string') return value.replaceAll('HERE', place);
 	if (typeof value !== 'object' || !value) return value;
@@ -109,11 +119,14 @@ function locate(value: unknown, place: string): unknown {
 
 type Model = Pick<typeof Blocks, 'createBlock' | 'getBlockTypes' | 'serialize'>;
 
-/** The services of social links are one type under many names. */
+/**
+ * Returns the editor's block types. The types for single social networks are left out, as they are all the
+ * same type under different names.
+ */
 const listTypes = ({ getBlockTypes }: Pick<Model, 'getBlockTypes'>) =>
 	getBlockTypes().filter(({ name }) => !name.startsWith('core/social-link-'));
 
-/** A block of each type that the given editor has. */
+/** Creates a block with the harmful value for each type of the given editor. */
 export function createHarmfulBlocks(
 	value: Value,
 	model: Pick<Model, 'createBlock' | 'getBlockTypes'>,
@@ -123,16 +136,19 @@ export function createHarmfulBlocks(
 		model.createBlock(name, locate(fill(attributes, value), name) as object, innerBlocks);
 	return types.map((type) => {
 		const inner = types.find(({ name }) => name === innerNameOf(type, types))!;
-		// An empty list gets an item by itself.
+		// No list is created here, as the editor would add an item to an empty list by itself.
 		return create(type, inner.name === 'core/list' ? [] : [create(inner)]);
 	});
 }
 
-/** A post with each of them. */
+/** Returns one post for each of the harmful blocks. */
 export const writeHarmfulPosts = (value: Value, model: Model): string[] =>
 	createHarmfulBlocks(value, model).map((block) => model.serialize([block]));
 
-/** Posts that say harmless things but for one setting in a block's comment: one for each setting that there is. */
+/**
+ * Returns posts with harmless content, except for the value in one setting of a block's comment. There is one
+ * post for each such setting.
+ */
 export const hideInPosts = (value: Value, model: Model): string[] =>
 	listTypes(model).flatMap(({ name, attributes }) => {
 		const entries = Object.entries(attributes);

@@ -5,11 +5,14 @@ import type { BlockTransform, BlockType } from '../types';
 
 type Direction = 'from' | 'to';
 
-/** Whether the transform takes blocks of any kind. */
+/** Whether the transform accepts blocks of any type. */
 export const isWildcardBlockTransform = (transform?: BlockTransform | null): boolean =>
 	transform?.type === 'block' && Boolean(transform.blocks?.includes('*'));
 
-/** The phone switches blocks among a few kinds only; content from outside may become any of them. */
+/**
+ * Whether the phone offers the transform. Blocks are only converted from and to the types in `names`, while
+ * pasted HTML may become any block.
+ */
 function isOffered(transform: BlockTransform, names: readonly string[]): boolean {
 	const { type, blocks = [] } = transform;
 	return (
@@ -19,7 +22,10 @@ function isOffered(transform: BlockTransform, names: readonly string[]): boolean
 	);
 }
 
-/** The transforms that a block type offers in one direction, or those of all types without one. */
+/**
+ * Returns the transforms that a block type offers in one direction. Without a block type, returns those of
+ * all types.
+ */
 export function getBlockTransforms(
 	direction: Direction,
 	nameOrType?: string | BlockType,
@@ -38,15 +44,15 @@ export function getBlockTransforms(
 		.map((transform) => ({ ...transform, blockName: blockType.name }));
 }
 
-/** Where hooks without a priority run, and so where transforms without one stand. */
+/** The priority of a transform that declares none. Hooks have the same default. */
 const DEFAULT_PRIORITY = 10;
 
-/** Each Enter looks through all of them. */
+/** Cached, as all of these transforms are searched whenever the user presses Enter. */
 const getTransformsInto = withWeakMapCache((blockTypes: readonly BlockType[]) =>
 	blockTypes.flatMap((blockType) => getBlockTransforms('from', blockType)),
 );
 
-/** The transforms of one kind that turn other content into blocks. */
+/** Returns all transforms of one kind that turn other content into blocks. */
 export const getTransformsOfType = <Type extends BlockTransform['type']>(
 	type: Type,
 ): Extract<BlockTransform, { type: Type }>[] =>
@@ -54,7 +60,10 @@ export const getTransformsOfType = <Type extends BlockTransform['type']>(
 		(transform): transform is Extract<BlockTransform, { type: Type }> => transform.type === type,
 	);
 
-/** The transform with the lowest priority for which the predicate holds; the first of equals. */
+/**
+ * Returns the transform with the lowest priority value that fulfils the predicate. Among equal ones, the
+ * first is returned.
+ */
 export function findTransform<Transform extends BlockTransform, Found extends Transform>(
 	transforms: readonly Transform[],
 	predicate: (transform: Transform) => transform is Found,

@@ -9,21 +9,22 @@ import {
 	isWildcardBlockTransform,
 } from './get-block-transforms';
 
-/** Whether blocks of this kind only hold others together. */
+/** Whether blocks of this type do nothing but group other blocks. */
 export const isContainerGroupBlock = (name: string): boolean => name === getGroupingBlockName();
 
-/** Whether blocks of a kind stand in certain containers only, of which this is none. */
+/** Whether blocks of this type may only be in certain containers, and `container` isn't one of these. */
 export const needsOtherParent = (name: string, container: string): boolean =>
 	getBlockType(name)?.parent?.includes(container) === false;
 
-/** Whether a container takes blocks of all kinds, but may not hold one of these. */
+/** Whether the transform puts any blocks into a container, but one of these blocks may not be there. */
 const isWrongPlace = (transform: BlockTransform, blocks: readonly Block[]): boolean =>
 	isWildcardBlockTransform(transform) &&
 	blocks.some(({ name }) => needsOtherParent(name, transform.blockName ?? ''));
 
 function isMatching(transform: SwitchTransform, blocks: readonly Block[]): boolean {
 	const { isMatch, isMultiBlock } = transform;
-	// What a damaged block says need not have reached its attributes: only a container keeps it as it is.
+	// An invalid block may have content that its attributes don't contain. Only a container keeps such a
+	// block as it is.
 	if (
 		!isWildcardBlockTransform(transform) &&
 		!flattenBlocks(blocks).every(({ isValid }) => isValid)
@@ -58,7 +59,7 @@ function convert(transform: SwitchTransform, blocks: readonly Block[]): Block | 
 		: transform.transform?.(first!.attributes, first!.innerBlocks);
 }
 
-/** What the blocks become as blocks of another type; null when nothing turns them into it. */
+/** Converts the blocks to another type. Returns null if no transform can do that. */
 export function switchToBlockType(blocks: Block | readonly Block[], name: string): Block[] | null {
 	const sources = Array.isArray(blocks) ? (blocks as readonly Block[]) : [blocks as Block];
 	const [first] = sources;
@@ -128,7 +129,7 @@ function isPossible(
 	);
 }
 
-/** The block types that the blocks can be switched to. */
+/** Returns the block types to which the blocks can be converted. */
 export function getPossibleBlockTransformations(blocks: readonly Block[]): BlockType[] {
 	const [first] = blocks;
 	if (!first) {

@@ -23,7 +23,7 @@ const UNRESPONSIVE_PROVIDERS = ['amazon-kindle', 'veltrane'];
 
 const BOUND_ATTRIBUTES = ['content', 'url', 'title', 'alt', 'text', 'linkTarget'];
 
-/** The name and the attributes under which a block of an earlier time is known today. */
+/** Returns the present name and attributes of a block that may come from an older post. */
 export function convertLegacyBlockNameAndAttributes(
 	name: string,
 	attributes: BlockAttributeValues,
@@ -63,7 +63,7 @@ function convertName(name: string, attributes: BlockAttributeValues): string {
 	return name;
 }
 
-/** Bindings once named their source in a record. */
+/** Converts bindings from the time when a record named their source. */
 function convertBindings(bindings: Record<string, unknown>): Record<string, unknown> {
 	const converted = { ...bindings };
 	for (const attribute of BOUND_ATTRIBUTES) {

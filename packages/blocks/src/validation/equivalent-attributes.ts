@@ -5,14 +5,14 @@ import { getTextPiecesSplitOnWhitespace, getTextWithCollapsedWhitespace } from '
 
 export type AttributePair = readonly [name: string, value: string];
 
-/** Count by being there: their values say nothing. */
+/** The attributes that only need to be present, and whose values mean nothing. */
 const BOOLEAN_ATTRIBUTES = (
 	'allowfullscreen allowpaymentrequest allowusermedia async autofocus autoplay checked controls default defer ' +
 	'disabled download formnovalidate hidden ismap itemscope loop multiple muted nomodule novalidate open ' +
 	'playsinline readonly required reversed selected typemustmatch'
 ).split(' ');
 
-/** Mean something even when they are empty. */
+/** The attributes that have a meaning even if their value is empty. */
 const ENUMERATED_ATTRIBUTES = (
 	'autocapitalize autocomplete charset contenteditable crossorigin decoding dir draggable enctype formenctype ' +
 	'formmethod http-equiv inputmode kind method preload scope shape spellcheck translate type wrap'
@@ -22,7 +22,7 @@ const MEANINGFUL_WHEN_EMPTY = new Set([...BOOLEAN_ATTRIBUTES, ...ENUMERATED_ATTR
 
 type Comparer = (actual: string, expected: string) => boolean;
 
-/** How the values of some attributes are compared; those of all others must be identical. */
+/** Compares the values of some attributes by their meaning. The values of all others must be identical. */
 export const isEqualAttributesOfName: Readonly<Record<string, Comparer>> = {
 	class: (actual, expected) => {
 		const [actualNames, expectedNames] = [actual, expected].map(getTextPiecesSplitOnWhitespace);
@@ -38,7 +38,7 @@ function holdsAll(names: readonly string[], wanted: readonly string[]): boolean 
 	return wanted.every((name) => held.has(name));
 }
 
-/** The attributes that a tag would not be the same without. */
+/** Returns the attributes without those that have no effect because their value is empty. */
 export function getMeaningfulAttributePairs(pairs: readonly AttributePair[]): AttributePair[] {
 	return pairs.filter(
 		([name, value]) => value || name.startsWith('data-') || MEANINGFUL_WHEN_EMPTY.has(name),
@@ -73,7 +73,7 @@ export function isEqualTagAttributePairs(
 	return true;
 }
 
-/** An address in CSS with nothing round it, or with the blanks and quotes that mean nothing. */
+/** Matches a `url()` in CSS, with the white space and quotes that may surround the address. */
 const ADDRESS = /url ?\( ?(?:"([^"]*)"|'([^']*)'|([^"'()]*?)) ?\)/g;
 
 const withBareAddresses = (css: string): string =>
@@ -85,9 +85,10 @@ const withBareAddresses = (css: string): string =>
 const withNormalizedLengths = (value: string): string =>
 	getTextPiecesSplitOnWhitespace(value).map(getNormalizedLength).join(' ');
 
-/** The declarations of a style attribute, their values in one spelling. */
+/** Returns the declarations of a `style` attribute, with their values in a uniform spelling. */
 export function getStyleProperties(text: string): Record<string, string> {
-	// Bare before they are divided: a semicolon in an address does the same to it with quotes and without.
+	// Quotes around addresses are removed before the text is split. So a semicolon in an address has the same
+	// effect with quotes and without.
 	return Object.fromEntries(
 		withBareAddresses(text)
 			.replace(/;$/, '')
@@ -99,11 +100,14 @@ export function getStyleProperties(text: string): Record<string, string> {
 	);
 }
 
-/** One value of a style in the spelling in which values are compared. @public */
+/** Returns a CSS value in the spelling in which values are compared. @public */
 export const getNormalizedStyleValue = (value: string): string =>
 	withNormalizedLengths(withBareAddresses(value));
 
-/** Zero needs no unit, and a fraction begins with a zero. @public */
+/**
+ * Returns a length in a uniform spelling: zero without a unit, and a fraction with a zero before the point.
+ * @public
+ */
 export function getNormalizedLength(piece: string): string {
 	if (parseFloat(piece) === 0) return '0';
 	return piece.startsWith('.') ? `0${piece}` : piece;

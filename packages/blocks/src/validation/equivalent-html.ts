@@ -7,7 +7,7 @@ import { getTextWithCollapsedWhitespace, isWhiteSpace } from './white-space';
 type TokenOfType<Type extends HtmlToken['type']> = HtmlToken & { type: Type };
 type TextToken = TokenOfType<'Chars' | 'Comment'>;
 
-/** What is left to compare of a text, from `at` on. */
+/** The tokens of an HTML text. `at` is the index of the next one to compare. */
 export interface TokenList {
 	readonly tokens: readonly HtmlToken[];
 	at: number;
@@ -15,11 +15,11 @@ export interface TokenList {
 
 const CHARACTER_REFERENCE = /^(?:[\da-z]+|#\d+|#x[\da-f]+)$/i;
 
-/** Whether a reference, given without "&" and ";", may stand for characters. */
+/** Whether a character reference, given without "&" and ";", has a valid form. */
 export const isValidCharacterReference = (reference: string): boolean =>
 	CHARACTER_REFERENCE.test(reference);
 
-/** Tells a tokenizer what character references stand for; nothing for one that can't be valid. */
+/** Decodes character references for the tokenizer. Returns undefined for one that can't be valid. */
 export class DecodeEntityParser {
 	parse(reference: string): string | undefined {
 		return isValidCharacterReference(reference) ? decodeEntities(`&${reference};`) : undefined;
@@ -27,8 +27,8 @@ export class DecodeEntityParser {
 }
 
 /**
- * Whether two HTML texts mean the same: white space, the spelling of characters and the order of
- * attributes don't count, nor do captions that say nothing. The logger hears of the first difference.
+ * Whether two HTML texts mean the same. White space, the spelling of characters, the order of attributes and
+ * empty captions don't matter. The logger receives the first difference.
  */
 export function isEquivalentHTML(
 	actualHTML: string,
@@ -47,7 +47,7 @@ export function isEquivalentHTML(
 			return false;
 		}
 		if (!isEquivalentToken(actualToken, expectedToken, logger)) return false;
-		// A tag that closes itself means the same as one that its end tag follows.
+		// A self-closing tag means the same as a start tag with an end tag right after it.
 		if (isClosedByToken(actualToken, expected.tokens[expected.at])) expected.at++;
 		else if (isClosedByToken(expectedToken, actual.tokens[actual.at])) actual.at++;
 	}
@@ -56,7 +56,7 @@ export function isEquivalentHTML(
 	return !left;
 }
 
-/** Earlier editors wrote one for a caption in which only a tab or nothing stood. */
+/** Matches a caption without text. Earlier editors saved one if the caption contained nothing or only a tab. */
 const EMPTY_CAPTION = /<figcaption\b[^>]*>\s*<\/figcaption>/g;
 
 function read(html: string, logger: Logger): TokenList | undefined {
@@ -69,14 +69,14 @@ function read(html: string, logger: Logger): TokenList | undefined {
 	}
 }
 
-/** Takes the next token that is more than white space. */
+/** Moves past the next token that isn't white space, and returns it. */
 export function getNextNonWhitespaceToken(list: TokenList): HtmlToken | undefined {
 	let token = list.tokens[list.at++];
 	while (token?.type === 'Chars' && isWhiteSpace(token.chars)) token = list.tokens[list.at++];
 	return token;
 }
 
-/** Whether the token is a tag that closes itself, and the next one its end tag all the same. */
+/** Whether the token is a self-closing tag that is followed by an end tag nevertheless. */
 export const isClosedByToken = (token: HtmlToken, next: HtmlToken | undefined): boolean =>
 	token.type === 'StartTag' &&
 	token.selfClosing &&
@@ -97,7 +97,7 @@ function isEquivalentToken(actual: HtmlToken, expected: HtmlToken, logger: Logge
 	return isEqualTokensOfType[actual.type]?.(actual as never, expected as never, logger) ?? true;
 }
 
-/** How two tokens of a type are compared. End tags match by being end tags. */
+/** Compares two tokens of the same type. There is no comparison for end tags, which always match. */
 export const isEqualTokensOfType: {
 	readonly [Type in HtmlToken['type']]?: (
 		actual: TokenOfType<Type>,

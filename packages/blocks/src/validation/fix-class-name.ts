@@ -10,14 +10,14 @@ const ROOT_CLASSES: BlockAttributeSchema = {
 	attribute: 'class',
 };
 
-/** The class names of the first root element. */
+/** Returns the class names of the first root element in the HTML. */
 export function getHTMLRootElementClasses(html: string): string[] {
 	const wrapped = `<div data-custom-class-name>${html}</div>`;
 	const classes = parseWithAttributeSchema(wrapped, ROOT_CLASSES) as string | undefined;
 	return classes ? classes.trim().split(/\s+/) : [];
 }
 
-/** The attributes with the class names that somebody added to the block's HTML by hand. */
+/** Returns the attributes with the class names that somebody has added to the block's HTML by hand. */
 export function fixCustomClassname(
 	attributes: BlockAttributeValues,
 	type: BlockType,
@@ -32,7 +32,7 @@ export function fixCustomClassname(
 	return savedContent ? others : attributes;
 }
 
-/** The attributes without those custom class names that the type's own markup has as well. */
+/** Returns the attributes without those custom class names that the block type saves anyway. */
 export function withoutSavedClasses(
 	attributes: BlockAttributeValues,
 	type: BlockType,
@@ -44,13 +44,16 @@ export function withoutSavedClasses(
 	return added.length > 0 ? { ...others, className: added.join(' ') } : others;
 }
 
-/** What can be put right in a block whose HTML its type wouldn't save, before earlier versions are tried. */
+/**
+ * Tries to repair a block whose HTML differs from what its type would save. This comes before earlier
+ * versions of the type are tried.
+ */
 export function applyBuiltInValidationFixes(block: Block, type: BlockType): Block {
 	try {
 		const { attributes, originalContent = '' } = block;
 		return { ...block, attributes: fixCustomClassname(attributes, type, originalContent) };
 	} catch {
-		// A save view that fails can't say which classes are its own.
+		// The save view has failed, so the block type's own classes aren't known.
 		return block;
 	}
 }

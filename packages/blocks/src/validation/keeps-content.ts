@@ -7,7 +7,7 @@ import { getCommentAttributes } from '../serialize/serialize';
 import type { Block, BlockAttributeSchemas, BlockAttributeValues, BlockType } from '../types';
 import { getStyleProperties } from './equivalent-attributes';
 
-/** Written by its name alone, since nobody registered it. */
+/** An inner block of an unregistered type, which is saved by its name alone. */
 const PROBE: Block = {
 	clientId: '',
 	name: 'probe/inner-block',
@@ -38,10 +38,13 @@ function wordsOf(nodes: readonly HtmlNode[]): string[] {
 	return words;
 }
 
-/** What markup says besides words, in pieces that may stand elsewhere afterwards: a class, a style, an address. */
+/**
+ * Returns what markup contains besides words: its tags, classes, styles and other attributes. Each is a
+ * separate text, as it may be in another place after the block was converted.
+ */
 const marksOf = (nodes: readonly HtmlNode[]): string[] =>
 	nodes.filter(isElement).flatMap((element) => [
-		// A paragraph may become a line, or a block of its own.
+		// A paragraph may have become a line of text or a block.
 		...(element.localName === 'p' ? [] : [`<${element.localName}>`]),
 		...element.attributes.flatMap(({ name, value }) => {
 			if (name === 'class') return [...element.classList].map((className) => `.${className}`);
@@ -52,7 +55,7 @@ const marksOf = (nodes: readonly HtmlNode[]): string[] =>
 		}),
 	]);
 
-/** The blocks without those that were there before, which are struck off the list of these. */
+/** Returns the blocks whose ids aren't in `before`, and removes the ids of all others from `before`. */
 function withoutKept(blocks: readonly Block[], before: Set<string>): Block[] {
 	const added: Block[] = [];
 	for (const block of blocks) {
@@ -62,7 +65,7 @@ function withoutKept(blocks: readonly Block[], before: Set<string>): Block[] {
 	return added;
 }
 
-/** All that the type saves of such a block, in its HTML and in its comment. */
+/** Returns all nodes that the type saves for the block, in its HTML and in its comment. */
 function savedNodes(type: BlockType, { attributes, innerBlocks }: Block): HtmlNode[] {
 	const inComment = Object.values(getCommentAttributes(type, attributes));
 	return [
@@ -72,12 +75,12 @@ function savedNodes(type: BlockType, { attributes, innerBlocks }: Block): HtmlNo
 }
 
 function keepsWords(html: string | undefined, getSaved: () => HtmlNode[]): boolean {
-	// The address of a player is made of attributes, and can be made again.
+	// A web address may belong to a player. It is made from attributes then, and can be made again.
 	const words = wordsOf(nodesOf(html ?? '')).filter((word) => !/^https?:\/\//.test(word));
 	if (words.length === 0) return true;
 	const saved = wordsOf(getSaved());
 	const known = new Set(saved);
-	// Where markup went away, the words on both its sides may have become one.
+	// If the new form has less markup, two words that it separated may have become one.
 	const text = saved.join('');
 	return words.every((word) => known.has(word) || text.includes(word));
 }
@@ -87,11 +90,14 @@ function keepsMarks(html: string, getSaved: () => HtmlNode[]): boolean {
 	if (marks.length === 0) return true;
 	const saved = marksOf(getSaved()).sort();
 	let at = 0;
-	// Each counts as often as it is there.
+	// A mark that was there several times has to be saved as many times.
 	return marks.sort().every((mark) => (at = saved.indexOf(mark, at) + 1) > 0);
 }
 
-/** The markup in a block's texts. What stands around them is its version's own, and written otherwise today. */
+/**
+ * Returns the markup in a block's texts. Markup around the texts isn't included, as it comes from the version
+ * of the block type, and is different today.
+ */
 export function textsOf(schemas: BlockAttributeSchemas, attributes: BlockAttributeValues): string {
 	const texts = Object.entries(schemas).map(([key, { source, query }]) => {
 		const value: unknown = attributes[key];
@@ -103,8 +109,8 @@ export function textsOf(schemas: BlockAttributeSchemas, attributes: BlockAttribu
 }
 
 /**
- * What a block with these texts loses when it is saved as of today: words or inner blocks, or what markup in the
- * texts said besides words, such as a number or a place that links lead to.
+ * Returns what a block would lose if it were saved in its present form: "content" for words or inner blocks,
+ * "markup" for anything else in its texts, such as a number or the address of a link.
  */
 export function findLoss(
 	read: Block,
@@ -120,9 +126,13 @@ export function findLoss(
 	return keepsMarks(texts, getSaved) ? undefined : 'markup';
 }
 
-/** Tells for the blocks of one type that have inner blocks whether it saves these along with their own words. */
+/**
+ * Returns a function that tells whether the type saves the inner blocks of a block together with the block's
+ * own words.
+ */
 export function createContainerTest(type: BlockType): (block: Block) => boolean {
-	// One that lists items in its own markup, as a gallery does, may save either those or inner blocks.
+	// A type that lists items in its own markup, such as a gallery, may save either these items or inner
+	// blocks.
 	const hasItems = Object.values(type.attributes).some(({ source }) => source === 'query');
 	let isContainer = false;
 	return (block) => {

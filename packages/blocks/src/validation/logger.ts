@@ -6,12 +6,12 @@ export interface Logger {
 	getItems(): ValidationIssue[];
 }
 
-/** Keeps nothing: validation never writes to the console. */
+/** Discards all messages, as validation never writes to the console. */
 const silentLogger: Logger = { error() {}, warning() {}, getItems: () => [] };
 
 export const createLogger = (): Logger => silentLogger;
 
-/** Keeps what it is told, each entry with the operation that would log it. */
+/** Stores all messages, each with the function that would log it. */
 export function createQueuedLogger(): Logger {
 	const items: ValidationIssue[] = [];
 	return {

@@ -20,25 +20,28 @@ function admits(children: ContentSchema | '*' | undefined, name: string): boolea
 
 const MEDIA = 'audio,embed,iframe,img,object,svg,video';
 
-/** Looked up once for all the pictures in a link. */
+/** Whether the link shows nothing but media. Cached for all pictures in the link. */
 const showsOnlyMedia = withWeakMapCache(
 	(link: HtmlElement): boolean =>
 		!link.textContent.trim() && !link.querySelector('figure,hr,vt-block'),
 );
 
-/** Looked up once for all the pictures in an element. */
+/** Whether the element contains text. Cached for all pictures in the element. */
 const hasText = withWeakMapCache(
 	(container: HtmlElement): boolean => container.textContent.trim() !== '',
 );
 
-/** What pictures stood in before they got figures. */
+/** The elements that contained pictures before these got figures of their own. */
 const left = new WeakSet<HtmlNode>();
 
-/** Whether nothing can be seen of an element, and nobody can refer to it. */
+/** Whether an element shows nothing, and nothing can refer to it. */
 const isNothing = (element: HtmlElement): boolean =>
 	isEmpty(element) && !/<!--|<vt-block|\s(?:id|name)=/i.test(element.outerHTML);
 
-/** Gives a picture, or the link that holds it alone, a figure where it stands; none in the middle of a text. */
+/**
+ * Puts a picture, or the link that contains only the picture, into a figure. Leaves pictures in the middle of
+ * a text as they are.
+ */
 function wrapInFigure(picture: HtmlElement, root: HtmlElement, link?: HtmlElement): void {
 	const place = link ?? picture;
 	const container = place.closest('p,div,figure');
@@ -54,8 +57,8 @@ function wrapInFigure(picture: HtmlElement, root: HtmlElement, link?: HtmlElemen
 }
 
 /**
- * Media that a figure may hold get one, with the link around them if that shows nothing else. A paragraph
- * of nothing but media goes when these have left it.
+ * Puts media into figures if the schema allows that, together with the link around them if it shows nothing
+ * else. A paragraph that contained only media is removed afterwards.
  */
 export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 	const inFigure = schema?.figure?.children;
@@ -67,7 +70,8 @@ export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 		return;
 	}
 	const isLinked = ({ localName }: HtmlElement) => admits(inFigure.a?.children, localName);
-	// Links come after what they hold, and are tidy by then: each of their pictures gets a copy.
+	// A link is filtered after the elements in it, so they are tidy by now. Each of its pictures gets a copy
+	// of the link.
 	if (node.nodeName === 'A' && showsOnlyMedia(node)) {
 		const pictures = node.querySelectorAll(MEDIA).filter(isLinked);
 		pictures.forEach((picture) => wrapInFigure(picture, root, node));
@@ -83,17 +87,17 @@ export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 	}
 };
 
-/** What only stands around the parts of a figure. */
+/** The elements that can stand around the parts of a figure without a meaning of their own. */
 const WRAPPERS = new Set(['A', 'DIV', 'P', 'PICTURE', 'SPAN']);
 
 interface Part {
-	/** The child of the figure that holds it. */
+	/** The child of the figure that contains `element`, or is `element` itself. */
 	top: HtmlElement;
 	element: HtmlElement;
 	link?: HtmlElement;
 }
 
-/** The pictures and captions of a figure, with the figures that it holds. */
+/** Returns the pictures and captions in a figure, and the figures inside it. */
 function findParts(parent: HtmlElement, parts: Part[], top?: HtmlElement, link?: HtmlElement) {
 	for (const element of parent.children) {
 		const { nodeName } = element;
@@ -107,8 +111,8 @@ function findParts(parent: HtmlElement, parts: Part[], top?: HtmlElement, link?:
 }
 
 /**
- * A figure of a picture holds that picture and a caption. Further pictures get figures of their own, and
- * all else stands beside them.
+ * Reduces each figure with pictures to one picture and its caption. If there are several pictures, each gets
+ * a figure of its own. Everything else is placed beside the figures.
  */
 export const splitFigures = forNodes('figure', (figure) => {
 	const parts = findParts(figure, []);
@@ -139,7 +143,7 @@ export const splitFigures = forNodes('figure', (figure) => {
 	unwrap(figure);
 });
 
-/** A link around a whole figure becomes one around its picture, where an image can have it. */
+/** Moves a link from around a whole figure to the picture in it, where an image block can have a link. */
 export const linkPictures = forNodes('a', (link) => {
 	const [figure, ...others] = link.childNodes.filter((node) => !isEmpty(node));
 	const isFigure = isElement(figure) && figure.nodeName === 'FIGURE' && others.length === 0;

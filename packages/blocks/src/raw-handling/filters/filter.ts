@@ -1,22 +1,22 @@
 import { type ContentSchema, type HtmlElement, type HtmlNode, createBody } from '@veltrane/html';
 
 /**
- * Repairs one habit of a source of foreign HTML. It changes the node or what stands around it, anywhere
- * below `root`, or does nothing.
+ * Repairs one habit of a source of foreign HTML. A filter may change the node or anything around it below
+ * `root`, or do nothing.
  */
 export interface NodeFilter {
 	(node: HtmlNode, root: HtmlElement, schema?: ContentSchema): void;
-	/** Those that it is shown, in lower case; all nodes without. */
+	/** The lower-case names of the nodes that are passed to the filter. If undefined, all nodes are. */
 	nodeNames?: readonly string[];
 }
 
-/** A filter for the nodes of these names alone: most nodes concern few filters, and every call counts. */
+/** Limits a filter to nodes with these names. Most nodes concern only few filters, and every call takes time. */
 export const forNodes = <Node extends HtmlNode = HtmlElement>(
 	names: string,
 	filter: (node: Node, root: HtmlElement, schema?: ContentSchema) => void,
 ): NodeFilter => Object.assign(filter as NodeFilter, { nodeNames: names.split(' ') });
 
-/** Shows every node below `root` to the filters, those inside an element before it. */
+/** Calls the filters for every node below `root`. The nodes inside an element come before the element. */
 export function deepFilterNodes(
 	root: HtmlElement,
 	filters: readonly NodeFilter[],
@@ -29,13 +29,14 @@ export function deepFilterNodes(
 		byName.set(nodeName, own);
 		return own;
 	};
-	// Listed beforehand: what filters add is not looked at, and what they move is looked at once.
+	// The nodes are listed beforehand. So nodes that filters add aren't visited, and nodes that they move are
+	// visited once.
 	const nodes = listInnermostFirst(root);
 	for (let index = 0; index < nodes.length; index++) {
 		const node = nodes[index]!;
 		const { nodeName } = node;
 		const own = byName.get(nodeName) ?? filtersFor(nodeName);
-		// An earlier filter may have taken the node out.
+		// An earlier filter may have removed the node.
 		for (let at = 0; at < own.length && node.parentNode; at++) own[at]!(node, root, schema);
 	}
 }
@@ -58,7 +59,7 @@ function listInnermostFirst(root: HtmlElement): HtmlNode[] {
 	return nodes;
 }
 
-/** The same for HTML. */
+/** Applies the filters to HTML, in the same way as `deepFilterNodes`. */
 export function deepFilterHTML(
 	html: string,
 	filters: readonly NodeFilter[] = [],
@@ -69,7 +70,10 @@ export function deepFilterHTML(
 	return body.innerHTML;
 }
 
-/** The filter for nodes that are about to become blocks; inside any other element, markup stays as it is. */
+/**
+ * Limits a filter to nodes that are about to become blocks: those at the top level, also in a paragraph or in
+ * quotes. Inside any other element, markup stays as it is.
+ */
 export function whereBlocksStand(filter: NodeFilter): NodeFilter {
 	const limited: NodeFilter = (node, root, schema) => {
 		let around = node.parentNode;
@@ -80,7 +84,7 @@ export function whereBlocksStand(filter: NodeFilter): NodeFilter {
 	return Object.assign(limited, { nodeNames: filter.nodeNames });
 }
 
-/** How many elements of a kind the node stands in. */
+/** Returns how many elements of a kind the node is in. */
 export function countAround(node: HtmlNode, isOfKind: (element: HtmlElement) => boolean): number {
 	let count = 0;
 	for (let around = node.parentNode; around; around = around.parentNode) {

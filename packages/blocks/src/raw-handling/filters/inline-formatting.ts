@@ -2,7 +2,7 @@ import { withWeakMapCache } from '@veltrane/data';
 import { type HtmlElement, createElement, replaceTag, unwrap, wrap } from '@veltrane/html';
 import { forNodes } from './filter';
 
-/** The elements that say what a span says by its style, outermost first. */
+/** Returns the names of the elements that mean the same as the span's style, outermost first. */
 function getMeanings({ style }: HtmlElement): string[] {
 	const { fontWeight, fontStyle, textDecorationLine, textDecoration, verticalAlign } = style;
 	const isStruck =
@@ -19,7 +19,7 @@ const MEANINGFUL = /bold|700|italic|line-through|super|sub/;
 
 const COLOUR = /^(?:#?\w+|(?:rgba?|hsla?|var)\([\w\s,./%-]*\))$/i;
 
-/** Any other style could lay the text over the page. */
+/** Removes all styles but colours, as others could lay the text over the page. */
 function keepColours(mark: HtmlElement): void {
 	const { backgroundColor, color } = mark.style;
 	const kept = Object.entries({ 'background-color': backgroundColor, color })
@@ -32,7 +32,10 @@ function keepColours(mark: HtmlElement): void {
 	}
 }
 
-/** Where the links of a document lead, looked up once for all of them. */
+/**
+ * Returns the addresses of all links in a document. Cached, as each link of the document is compared with
+ * them.
+ */
 const getAddresses = withWeakMapCache(
 	(root: HtmlElement): ReadonlySet<string | null> =>
 		new Set(root.querySelectorAll('[href]').map((link) => link.getAttribute('href'))),
@@ -54,11 +57,15 @@ function tidyLink(link: HtmlElement, root: HtmlElement): void {
 	}
 }
 
-/** Styled spans and old tags become elements that say what is meant; links lose what only their page needs. */
+/**
+ * Replaces styled spans and old tags by elements with the same meaning, and removes attributes of links that
+ * only their own page needs.
+ */
 export const simplifyInlineFormatting = forNodes('span b i a mark', (element, root) => {
 	switch (element.nodeName) {
 		case 'SPAN':
-			// Most styles name a font and a colour and nothing else; reading them takes its time.
+			// Most styles contain nothing but a font and a colour. They are skipped, as parsing a style takes
+			// time.
 			if (MEANINGFUL.test(element.getAttribute('style') ?? '')) {
 				getMeanings(element).forEach((tagName) => wrap(createElement(tagName), element));
 				element.removeAttribute('style');
@@ -71,7 +78,7 @@ export const simplifyInlineFormatting = forNodes('span b i a mark', (element, ro
 			replaceTag(element, 'em');
 			break;
 		case 'A':
-			// Only a table, which is about to go, lets one link stand inside another.
+			// A link can be inside another one only if there is a table between them, which will be removed.
 			if (element.parentNode!.closest('a')) unwrap(element);
 			else tidyLink(element, root);
 			break;

@@ -15,14 +15,17 @@ export const isList = (node: HtmlNode | null): node is HtmlElement =>
 
 const isBlank = (node: HtmlNode): boolean => !isElement(node) && isEmpty(node);
 
-/** What stands in front of a node, blanks and comments aside. */
+/** Returns the previous sibling of a node, white space and comments aside. */
 export function getPrevious({ previousSibling }: HtmlNode): HtmlNode | null {
 	let previous = previousSibling;
 	while (previous && isBlank(previous)) previous = previous.previousSibling;
 	return previous;
 }
 
-/** The blanks would gather behind a list that grows, and each further item would have to look past them all. */
+/**
+ * Removes an element and the white space before it. That would otherwise gather after a growing list, and
+ * each further item would have to look past all of it.
+ */
 export function removeWithBlanks(element: HtmlElement): void {
 	while (isText(element.previousSibling) && isEmpty(element.previousSibling)) {
 		element.previousSibling.remove();
@@ -35,24 +38,24 @@ function moveChildren(from: HtmlElement, to: HtmlElement): void {
 	removeWithBlanks(from);
 }
 
-/** The list in an item that holds nothing else. */
+/** Returns the list in an item that contains nothing else. */
 function getLoneList(item: HtmlElement): HtmlElement | undefined {
 	const list = item.lastElementChild;
 	const isAlone = isList(list) && item.childNodes.every((node) => node === list || isBlank(node));
 	return isAlone ? list : undefined;
 }
 
-/** Makes the list a part of the item, where one of its kind may have begun already. */
+/** Moves a list into an item. If the item already ends in a list of the same kind, both become one list. */
 function nest(list: HtmlElement, item: HtmlElement): void {
 	item.appendChild(list);
 	const previous = getPrevious(list);
 	if (isList(previous) && previous.nodeName === list.nodeName) moveChildren(list, previous);
 }
 
-/** Leaves nothing but items in a list: what else stands there goes into an item. */
+/** Makes sure that the list contains nothing but items, by moving everything else into items. */
 function sortIntoItems(list: HtmlElement): void {
 	let item: HtmlElement | undefined;
-	/** The item made for loose text, as long as that goes on. */
+	/** The item that was created for loose text, as long as more of it follows. */
 	let loose: HtmlElement | undefined;
 	let next: HtmlNode | null;
 	for (let node = list.firstChild; node; node = next) {
@@ -64,7 +67,7 @@ function sortIntoItems(list: HtmlElement): void {
 			if (isItem) node.remove();
 			loose = undefined;
 		} else if (inner || (isElement(node) && !isItem && node.querySelector('li'))) {
-			// What it holds stands in its place now and is looked at next.
+			// The element is replaced by its children, which are visited next.
 			next = (node as HtmlElement).firstChild ?? next;
 			unwrap(node as HtmlElement);
 		} else if (isItem) {
@@ -83,7 +86,7 @@ function sortIntoItems(list: HtmlElement): void {
 	}
 }
 
-/** Brings lists into the form in which they hold items alone, and every list below another stands in an item. */
+/** Brings lists into a form in which they contain only items, and every nested list is in an item. */
 export const tidyLists = forNodes('ol ul', (list) => {
 	const first = list.firstElementChild;
 	const only = first?.nodeName === 'LI' && !getPrevious(first) ? getLoneList(first) : undefined;
@@ -100,10 +103,10 @@ export const tidyLists = forNodes('ol ul', (list) => {
 	}
 });
 
-/** Word processors have nine, and a phone has no room for more. */
+/** The deepest nesting of lists. Word processors have nine levels, and a phone has no room for more. */
 export const MOST_LEVELS = 9;
 
-/** The items of lists that lie deeper follow the item that held them. */
+/** Removes lists that are nested too deeply. Their items follow the item that contained them. */
 export const flattenDeepLists = forNodes('ol ul', (list) => {
 	const item = list.parentNode!;
 	if (item.nodeName === 'LI' && countAround(list, isList) >= MOST_LEVELS) {

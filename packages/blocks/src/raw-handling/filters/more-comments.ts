@@ -9,7 +9,7 @@ function findNoTeaser(comment: HtmlNode): HtmlNode | undefined {
 	for (let sibling = comment.nextSibling; sibling; sibling = sibling.nextSibling) {
 		const text = isComment(sibling) ? sibling.nodeValue! : '';
 		if (text === 'noteaser') return sibling;
-		// What follows is that one's.
+		// A "noteaser" comment further on belongs to this next "more" comment.
 		if (text.startsWith('more')) break;
 	}
 	return undefined;
@@ -34,7 +34,7 @@ function createPlaceholder(comment: HtmlNode, text: string): HtmlElement {
 	return placeholder;
 }
 
-/** The marks of where a post is cut become elements that block types know. */
+/** Replaces "more" and "nextpage" comments, which divide a post, by elements that block types accept. */
 export const convertMoreComments = forNodes<HtmlNode>('#comment', (node) => {
 	const text = node.nodeValue!;
 	if (!isCut(text)) {
@@ -46,7 +46,7 @@ export const convertMoreComments = forNodes<HtmlNode>('#comment', (node) => {
 		node.replaceWith(placeholder);
 		return;
 	}
-	// The paragraph goes on behind the mark, where it may hold more of them.
+	// The rest of the paragraph follows the new element, as it may contain more of these comments.
 	const before = paragraph.cloneNode();
 	while (paragraph.firstChild !== node) before.appendChild(paragraph.firstChild!);
 	node.remove();

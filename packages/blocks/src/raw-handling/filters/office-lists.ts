@@ -2,7 +2,10 @@ import { type HtmlElement, type HtmlNode, createElement, isElement } from '@velt
 import { type NodeFilter, forNodes } from './filter';
 import { MOST_LEVELS, getPrevious, isList, removeWithBlanks } from './lists';
 
-/** Word processors type the bullet or number of an item into its text, marked to be ignored. */
+/**
+ * Whether the node is the bullet or number of a list item. Word processors put it into the item's text, and
+ * mark it as something to ignore.
+ */
 const isMarker = (node: HtmlNode): boolean =>
 	isElement(node) &&
 	/(?:^|;)\s*mso-list\s*:\s*ignore\s*(?:;|$)/i.test(node.getAttribute('style') ?? '');
@@ -13,13 +16,13 @@ export const dropOfficeListMarkers: NodeFilter = (node) => {
 	}
 };
 
-/** The list that an item with this bullet or number begins. */
+/** Creates a list whose first item has this bullet or number. */
 function createList(marker: string): HtmlElement {
 	const number = /^\(?(\d+)[.)]?$/.exec(marker)?.[1];
 	if (/^\(?\d/.test(marker)) {
 		return createElement('ol', { type: '1', ...(number && number !== '1' && { start: number }) });
 	}
-	// A letter alone, such as "o", is a bullet in a font of symbols.
+	// A single letter such as "o" is a bullet in a symbol font.
 	const first = /^\(?([ia]|[a-z](?=[a-z]{0,5}[.)]))/i.exec(marker)?.[1];
 	if (!first) {
 		return createElement('ul');
@@ -28,10 +31,10 @@ function createList(marker: string): HtmlElement {
 	return createElement('ol', { type: first === first.toLowerCase() ? type : type.toUpperCase() });
 }
 
-/** The level of each list's last item. A copy may begin on any level, and leave levels out. */
+/** The level of each list's last item. A copied list may begin on any level, and skip levels. */
 const levels = new WeakMap<HtmlNode, number>();
 
-/** Word processors write lists as paragraphs that say how deep they are. */
+/** Converts the list items of word processors, which are paragraphs whose style contains their level. */
 export const convertOfficeListParagraphs = forNodes('p', (paragraph) => {
 	const style = paragraph.getAttribute('style');
 	if (!style?.includes('mso-list') || /mso-list\s*:\s*none/i.test(style)) {
@@ -45,7 +48,8 @@ export const convertOfficeListParagraphs = forNodes('p', (paragraph) => {
 		MOST_LEVELS,
 	);
 
-	// Down through the last items, as far as there are any.
+	// Goes from the list before the paragraph down to the list of the paragraph's level, through the last
+	// item of each.
 	let parent = paragraph.parentNode!;
 	let list: HtmlNode | null = getPrevious(paragraph);
 	for (let depth = 1; isList(list) && list.lastElementChild; depth++) {

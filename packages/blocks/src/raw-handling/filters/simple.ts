@@ -3,14 +3,14 @@ import { isOnPhone, isSafeAddress } from '@veltrane/url';
 import { type GroupingOptions, groupChildren } from '../group-into-paragraphs';
 import { type NodeFilter, countAround, forNodes } from './filter';
 
-/** Chats mark the end of a paragraph by a span. */
+/** Replaces the spans that mark the end of a paragraph in text from chat apps. */
 export const convertParagraphBreakSpans = forNodes('span', (span) => {
 	if (span.getAttribute('data-stringify-type') === 'paragraph-break') {
 		span.replaceWith(createElement('br'), createElement('br'));
 	}
 });
 
-/** Online documents wrap what is copied into an element that marks its origin. */
+/** Removes the element or id with which online documents mark copied content. */
 export const dropDocsGuidIds: NodeFilter = (node) => {
 	const element = node as HtmlElement;
 	if (!element.attributes?.length || !element.id.startsWith('docs-internal-guid-')) {
@@ -23,13 +23,16 @@ export const dropDocsGuidIds: NodeFilter = (node) => {
 	}
 };
 
-/** Scripts, styles, and whatever else holds text that a page doesn't show. */
+/** Removes scripts, styles and other elements whose text isn't shown in a page. */
 export const dropScriptAndStyle = forNodes(
 	'script noscript template style title desc metadata annotation annotation-xml datalist noembed noframes meta',
 	(element) => element.remove(),
 );
 
-/** Pictures of word processors stand in folders of the computer they come from; others only count readers. */
+/**
+ * Clears addresses that only name a folder on the computer of the copied document, as word processors write
+ * them. Also removes pictures that only count readers.
+ */
 export const fixPastedImages = forNodes('img', (image) => {
 	const source = image.getAttribute('src') ?? '';
 	if (source.startsWith('file:') && source.endsWith('/')) {
@@ -40,21 +43,21 @@ export const fixPastedImages = forNodes('img', (image) => {
 	}
 });
 
-/** Nobody else can follow a link to a file of the device that the text was copied on. */
+/** Removes links to files on the device where the text was copied, as nobody else can follow them. */
 export const unlinkFiles = forNodes('a', (link) => {
 	if (isOnPhone(link.getAttribute('href'))) {
 		unwrap(link);
 	}
 });
 
-/** Only media of their own block are uploaded. */
+/** Removes media files of this device from a text. Only media in a block of their own are uploaded. */
 export const dropInlineFiles = forNodes('audio img video', (media) => {
 	if (isOnPhone(media.getAttribute('src'))) {
 		media.remove();
 	}
 });
 
-/** A player that names its files one by one plays the first. */
+/** Sets the address of an audio or video player to its first source, if the player has none itself. */
 export const takeFirstSource = forNodes('audio video', (player) => {
 	const source = player.querySelector('source[src]')?.getAttribute('src');
 	if (source && !player.getAttribute('src')) {
@@ -62,7 +65,7 @@ export const takeFirstSource = forNodes('audio video', (player) => {
 	}
 });
 
-/** Whether an item of a checklist is done is a part of what it says. */
+/** Replaces the checkboxes of a checklist by characters, as they say which items are done. */
 export const spellOutTicks = forNodes('input', (input) => {
 	if (input.getAttribute('type') === 'checkbox' && input.closest('li')) {
 		input.replaceWith(input.hasAttribute('checked') ? '☑ ' : '☐ ');
@@ -71,7 +74,10 @@ export const spellOutTicks = forNodes('input', (input) => {
 
 export const dropComments = forNodes<HtmlNode>('#comment', (comment) => comment.remove());
 
-/** What shows another page or runs a plug-in becomes its address, where it has nothing to say in its place. */
+/**
+ * Replaces elements that show another page or run a plug-in by their address. An `object` that contains text
+ * stays.
+ */
 export const replaceFramesWithSource = forNodes('iframe embed object', (frame) => {
 	if (frame.nodeName === 'OBJECT' && frame.textContent.trim()) {
 		return;
@@ -80,7 +86,7 @@ export const replaceFramesWithSource = forNodes('iframe embed object', (frame) =
 	frame.replaceWith(isSafeAddress(address) && !address.startsWith('data:') ? address : '');
 });
 
-/** Each quote is converted by itself, inside the conversion of the one around it. */
+/** The deepest nesting of quotes, as each quote is converted inside the conversion of the quote around it. */
 const MOST_QUOTES = 8;
 
 export const groupQuoteContent = (options?: GroupingOptions): NodeFilter =>
@@ -93,7 +99,9 @@ export const groupQuoteContent = (options?: GroupingOptions): NodeFilter =>
 
 export const groupDivContent = forNodes('div', (div) => groupChildren(div));
 
-/** The caption of anything but a picture becomes a paragraph below it. */
+/**
+ * Puts the captions of all figures without pictures into paragraphs, which end up below the figure's content.
+ */
 export const groupOtherCaptions = forNodes('figure', (figure) => {
 	if (!figure.querySelector('img')) {
 		for (const child of figure.children) if (child.nodeName === 'FIGCAPTION') groupChildren(child);

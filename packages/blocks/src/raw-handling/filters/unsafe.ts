@@ -2,7 +2,7 @@ import { type HtmlElement, isElement, unwrap } from '@veltrane/html';
 import { isSafeAttribute } from '@veltrane/url';
 import type { NodeFilter } from './filter';
 
-/** Takes away an element's addresses that would run; tells whether there were any. */
+/** Removes those of an element's addresses that could run code. Returns whether there were any. */
 export function removeUnsafeAddresses(element: HtmlElement): boolean {
 	const { attributes } = element;
 	for (let index = 0; index < attributes.length; index++) {
@@ -14,7 +14,10 @@ export function removeUnsafeAddresses(element: HtmlElement): boolean {
 	return element.attributes !== attributes;
 }
 
-/** A link that would run leaves its text behind, a picture nothing. */
+/**
+ * Removes addresses that could run code. A link that loses its address is replaced by its text, and a picture
+ * is removed.
+ */
 export const dropUnsafeAddresses: NodeFilter = (node) => {
 	if (!isElement(node) || !removeUnsafeAddresses(node)) return;
 	if (node.nodeName === 'IMG' && !node.hasAttribute('src')) node.remove();

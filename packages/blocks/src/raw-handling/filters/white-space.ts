@@ -3,7 +3,10 @@ import { forNodes } from './filter';
 
 const isInLine = (node: HtmlNode): boolean => !isBlock(node) && node.nodeName !== 'VT-BLOCK';
 
-/** What stands beside the node in the same line of text, also outside of the formats around it. */
+/**
+ * Returns what stands beside the node in the same line of text, even if that is outside of the formats around
+ * the node.
+ */
 function getSibling(node: HtmlNode, which: 'previous' | 'next'): HtmlNode | undefined {
 	for (let current = node; ; current = current.parentNode) {
 		const sibling = which === 'next' ? current.nextSibling : current.previousSibling;
@@ -21,7 +24,10 @@ function isPreformatted(node: HtmlNode): boolean {
 const hasRuns = (text: string): boolean =>
 	text.includes('\n') || text.includes('  ') || text.includes('\t') || text.includes('\r');
 
-/** Blanks count once, and not at the ends of a line. */
+/**
+ * Reduces white space to what a browser shows: a run of it becomes one space, and there is none at the ends
+ * of a line.
+ */
 export const collapseWhitespace = forNodes<HtmlNode>('#text', (node) => {
 	if (!isText(node) || isPreformatted(node)) {
 		return;
@@ -46,9 +52,12 @@ export const collapseWhitespace = forNodes<HtmlNode>('#text', (node) => {
 	}
 });
 
-/** A page sets the parts of a form apart without a blank, which their words need once they are text. */
+/**
+ * Adds spaces around the controls of a form. A page shows these apart from each other, but as text their
+ * words would run together.
+ */
 export const spaceOutControls = forNodes('button input label textarea', (control) => {
-	// One without words, as an icon is, leaves a sentence as it is: a comma may follow.
+	// A control without words, such as an icon, needs no space before it, as a comma may follow.
 	const hasWords = control.textContent.trim() !== '';
 	if (hasWords && /[^\s([]$/.test(getSibling(control, 'previous')?.textContent ?? ''))
 		control.before(' ');

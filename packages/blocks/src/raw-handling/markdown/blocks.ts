@@ -4,7 +4,10 @@ import { getShortcodeNames } from '../split-shortcodes';
 
 const DEFINITION = /^\[([^\]]{1,100})\]:\s+((?:https?:|mailto:|[/#])\S{0,2000})(?:\s+"[^"]*")?\s*$/;
 
-/** A line that gives an address a name. It is a paragraph until it turns out that a link uses the name. */
+/**
+ * Reads a line that defines a name for an address. The line becomes a paragraph, which `dropUsedDefinitions`
+ * removes if a link uses the name.
+ */
 export function readDefinition(state: StateBlock, line: number): boolean {
 	const start = state.bMarks[line]! + state.tShift[line]!;
 	const match =
@@ -15,7 +18,7 @@ export function readDefinition(state: StateBlock, line: number): boolean {
 	if (references[label]) return false;
 	references[label] = { href: match[2]!, title: '' };
 	state.push('paragraph_open', 'p', 1).meta = { label };
-	// No inline token: its name would be read as a link to itself.
+	// The content isn't an inline token, as the name in it would be read as a link to itself.
 	state.push('text', '', 0).content = match[0];
 	state.push('paragraph_close', 'p', -1);
 	state.line = line + 1;
@@ -34,7 +37,7 @@ export function dropUsedDefinitions(state: StateCore): void {
 	);
 }
 
-/** A shortcode that is about to become a block holds HTML and no Markdown. */
+/** Excludes shortcodes that will become blocks from the conversion, as they contain HTML instead of Markdown. */
 export function keepShortcodes({ tokens }: StateCore): void {
 	const names = getShortcodeNames();
 	for (const token of tokens) {
@@ -45,11 +48,11 @@ export function keepShortcodes({ tokens }: StateCore): void {
 }
 
 /**
- * A list would count its items itself: lines with years or other numbers out of turn stay paragraphs, and so
- * do all where no list can stand.
+ * Turns numbered lists back into paragraphs if their numbers are out of order, such as years, as a list would
+ * count its items itself. Where no list can be inserted, this happens to all numbered lists.
  */
 export function keepOddNumbers({ tokens, env }: StateCore): void {
-	/** For each list that is open, the places of its items. */
+	/** The open lists, each with the index of its first token and those of its items. */
 	const open: { start: number; items: number[] }[] = [];
 	tokens.forEach(({ type, level }, index) => {
 		const list = open[open.length - 1];
@@ -81,7 +84,7 @@ function undoList(tokens: Token[], start: number, end: number, items: readonly n
 	}
 }
 
-/** A single word behind a fence names the code's language; more of them are something that was written. */
+/** Keeps text behind a code fence as a part of the code. Only a single word there names the code's language. */
 export function keepFenceWords({ tokens }: StateCore): void {
 	for (const token of tokens) {
 		if (token.type === 'fence' && (/\s/.test(token.info.trim()) || !token.content)) {
@@ -97,7 +100,7 @@ const countCells = (line: string): number =>
 		.replace(/\\\||^\||\|$/g, '')
 		.split('|').length;
 
-/** Whether a row of a table has more cells than its head, which would be left out. */
+/** Whether a row of a table has more cells than the table's head. The converter would leave them out. */
 export function losesCells(tokens: readonly Token[], text: string): boolean {
 	const tables = tokens.filter(({ type }) => type === 'table_open');
 	const lines = tables.length > 0 ? text.split('\n') : [];

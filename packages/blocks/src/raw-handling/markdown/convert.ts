@@ -11,17 +11,21 @@ import {
 } from './blocks';
 import { keepBackslashes, keepSignsInWords, linkAddresses } from './inline';
 
-/** Quotes take one level, lists two. What lies deeper would be left out. */
+/**
+ * The deepest nesting that the converter reads; it leaves out everything deeper. Quotes count as one level,
+ * lists as two.
+ */
 const MOST_LEVELS = 20;
 
 /**
- * Most pasted text was never meant as Markdown. So tags, character references and indents are text, and
- * our own rules take back whatever else would make characters disappear that a reader misses.
+ * Creates a converter for pasted text, most of which was never meant as Markdown. So tags, character
+ * references and indents stay text. Our own rules prevent all other cases in which characters would disappear
+ * that a reader misses.
  */
 function createConverter() {
 	const converter = new MarkdownIt({ breaks: true, maxNesting: MOST_LEVELS });
 	converter.disable(['autolink', 'code', 'entity', 'reference']);
-	// A bare word is no address: "handlers[i](event)".
+	// A word alone is no address, such as the one in "handlers[i](event)".
 	converter.validateLink = (address) => /[.:/#?]/.test(address) && isSafeAddress(address);
 	converter.normalizeLink = (address) => address;
 	converter.block.ruler.before('lheading', 'definition', readDefinition);
@@ -45,14 +49,14 @@ const toPlainParagraphs = (text: string): string =>
 		.map((paragraph) => `<p>${escapeEditableHTML(paragraph.trim()).replaceAll('\n', '<br>')}</p>`)
 		.join('');
 
-/** What people type in plain text to format it, as HTML. It takes time in step with the text's length. */
+/** Converts Markdown to HTML. The time that it takes grows linearly with the text's length. */
 export function convertMarkdown(plainText: string, { isInline = false } = {}): string {
 	converter ??= createConverter();
 	const text = plainText.replace(/\r\n?/g, '\n');
 	const prepared = text
 		.replace(/^\u2022( +)/gm, '*$1')
 		.replace(/^```([^\n`]+)```$/gm, '```\n$1\n```');
-	// A single line is no list and no heading, whatever it begins with.
+	// A single line never becomes a list or a heading, whatever it begins with.
 	if (!prepared.trim().includes('\n')) {
 		return `<p>${converter.renderInline(text.trim())}</p>`;
 	}

@@ -12,10 +12,13 @@ function lengthOfRun({ src, pos, posMax }: StateInline): number {
 	return end - pos;
 }
 
-/** Everything since the last blank, where that begins a path on a drive or a server. */
+/** Matches the text since the last white space if it begins a path on a drive or a server. */
 const BEGINS_PATH = /(?:^|[\s"'(])(?:[a-z]:|\\)\\\S*$/i;
 
-/** A backslash goes only where it keeps a sign from formatting: those of paths and faces stay. */
+/**
+ * Keeps every backslash that doesn't protect a sign from being read as formatting, such as those in paths and
+ * in faces that are made of characters.
+ */
 export function keepBackslashes(state: StateInline, isSilent: boolean): boolean {
 	const { src, pos } = state;
 	if (src[pos] !== '\\') return false;
@@ -27,12 +30,15 @@ export function keepBackslashes(state: StateInline, isSilent: boolean): boolean 
 	return isPart && keepAsText(state, 2, isSilent);
 }
 
-/** Letters and digits of scripts that part their words by blanks. */
+/** The letters and digits of scripts that separate words by spaces. */
 const WORD = '\\dA-Za-z\\u00c0-\\u0dff\\u1e00-\\u1fff';
 const ENDS_TERM = new RegExp(`[${WORD})]`);
 const BEGINS_TERM = new RegExp(`[${WORD}(]`);
 
-/** Inside a word or a product, stars and ticks are no formats, as underscores aren't. */
+/**
+ * Keeps asterisks and backticks inside a word or a product, where they are no formatting. Markdown itself
+ * does so for underscores only.
+ */
 export function keepSignsInWords(state: StateInline, isSilent: boolean): boolean {
 	const { src, pos } = state;
 	if ((src[pos] !== '*' && src[pos] !== '`') || !ENDS_TERM.test(src[pos - 1] ?? '')) return false;
@@ -42,7 +48,10 @@ export function keepSignsInWords(state: StateInline, isSilent: boolean): boolean
 
 const REST_OF_ADDRESS = /:\/\/[^\s<>"`]+/y;
 
-/** The address without the signs that end the sentence, or the brackets and formats around it. */
+/**
+ * Returns the address without the punctuation that ends the sentence, and without brackets and formatting
+ * around the address.
+ */
 function trimAddress(address: string): string {
 	let unopened = address.split(')').length - address.split('(').length;
 	let end = address.length;
@@ -51,7 +60,7 @@ function trimAddress(address: string): string {
 	return address.slice(0, end);
 }
 
-/** An address on the web is a link, and no sign in it is a format. */
+/** Turns a web address into a link, so that no sign in the address is read as formatting. */
 export function linkAddresses(state: StateInline, isSilent: boolean): boolean {
 	const { src, pos } = state;
 	if (isSilent || state.linkLevel > 0 || !src.startsWith('://', pos)) return false;
@@ -59,7 +68,7 @@ export function linkAddresses(state: StateInline, isSilent: boolean): boolean {
 	REST_OF_ADDRESS.lastIndex = pos;
 	const rest = scheme && state.pending.endsWith(scheme) && REST_OF_ADDRESS.exec(src)?.[0];
 	if (!rest) return false;
-	// In a shortcode, a link's markup would become a part of the address.
+	// In a shortcode, the markup of a link would become a part of the address.
 	const before = src.slice(Math.max(0, pos - scheme.length - 2), pos - scheme.length);
 	if (/=["']?$/.test(before) || rest.includes('[/')) {
 		return keepAsText(state, rest.length, isSilent);
