@@ -1,15 +1,15 @@
-// A site writes its dates as times on its own wall, without a zone.
+// A site writes its dates in its own local time, without a time zone.
 
 export interface DateSettings {
 	locale: string;
-	/** 0 is Sunday. */
+	/** The first day of the week. 0 is Sunday. */
 	startOfWeek: number;
 	formats: { time: string };
 	timezone: {
-		/** Such as "Europe/Lisbon"; without one, the offset holds all year. */
+		/** The name of the time zone, such as "Europe/Lisbon". Without a name, the offset applies all year. */
 		string?: string;
 		abbr: string;
-		/** Hours east of UTC. */
+		/** The site's offset from UTC in hours, positive to the east. */
 		offset: number;
 		offsetFormatted: string;
 	};
@@ -19,12 +19,12 @@ const HOUR = 3_600_000;
 
 let given: Partial<DateSettings> = {};
 
-/** Says how the site tells the time; what isn't said is as on this device. */
+/** Sets how the site writes dates. If no time zone is given, that of this device is used. */
 export function setDateSettings(settings: Partial<DateSettings>): void {
 	given = settings;
 }
 
-/** This device's hours east of UTC. */
+/** Returns this device's offset from UTC in hours, positive to the east. */
 export const getDeviceOffset = (date = new Date()): number => 0 - date.getTimezoneOffset() / 60;
 
 export function getDateSettings(): DateSettings {
@@ -33,7 +33,7 @@ export function getDateSettings(): DateSettings {
 	return { locale: 'en', startOfWeek: 0, formats: { time: 'g:i a' }, timezone, ...given };
 }
 
-/** How far the site's clocks are ahead of UTC at a moment, in milliseconds. */
+/** Returns the site's offset from UTC at this moment, in milliseconds. */
 function getOffset(date: Date): number {
 	const { string: timeZone, offset = getDeviceOffset(date) } = given.timezone ?? {};
 	if (!timeZone) return offset * HOUR;
@@ -42,14 +42,15 @@ function getOffset(date: Date): number {
 	return (sign === '-' ? -HOUR : HOUR) * (Number(hours) + Number(minutes) / 60);
 }
 
-/** The moment that a date of the site stands for. */
+/** Returns the moment that a date of the site stands for. */
 export function getDate(text: string): Date {
 	if (/T.*(Z|[+-]\d\d:?\d\d)$/.test(text)) return new Date(text);
 	const wall = Date.parse(`${text}Z`);
 	if (Number.isNaN(wall)) return new Date(text);
-	// Twice: around a change of the clocks, the first guess lies on the wrong side of it.
+	// The offset is calculated twice. Near a change to or from summer time, the first one may be that of the
+	// other side of the change.
 	return new Date(wall - getOffset(new Date(wall - getOffset(new Date(wall)))));
 }
 
-/** A date whose UTC fields are what the site's clocks show at that moment. */
+/** Returns a date whose UTC fields are the site's local time at that moment. */
 export const toWallTime = (date: Date): Date => new Date(date.getTime() + getOffset(date));

@@ -2,7 +2,7 @@ import type { EntityRecord } from '../entities/types';
 import { camelCaseKeys } from '../entities/words';
 import { readRecords, request } from '@veltrane/fetch';
 
-/** The patterns that the site offers for new blocks. */
+/** Fetches the patterns that the site offers for new blocks. */
 export async function fetchBlockPatterns(): Promise<EntityRecord[]> {
 	const path = '/vt/v2/block-patterns/patterns';
 	return readRecords<EntityRecord>(await request({ path }), 'name').map(camelCaseKeys);

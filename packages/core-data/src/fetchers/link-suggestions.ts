@@ -8,20 +8,23 @@ export interface LinkSuggestion {
 	id: number;
 	url: string;
 	title: string;
-	/** What stands there: "post", "page" or another type of the site. */
+	/** The type of the linked content: "post", "page" or another type of the site. */
 	type: string;
 }
 
 export interface LinkSearchOptions {
-	/** The kind of thing to look for, such as "post". */
+	/** The kind of content to search for, such as "post". */
 	type?: string;
 	subtype?: string;
-	/** Pages are counted from 1. */
+	/** The page of the results, counted from 1. */
 	page?: number;
 	perPage?: number;
 }
 
-/** What on the site a text may be meant to link to; fewer than `perPage` are the last ones. */
+/**
+ * Searches the site for content to which a text can link. If there are fewer results than `perPage`, they are
+ * the last ones.
+ */
 export async function __experimentalFetchLinkSuggestions(
 	search: string,
 	{ type, subtype, page, perPage }: LinkSearchOptions = {},

@@ -3,19 +3,23 @@ import { type Block, type BlockAttributeValues, serialize } from '@veltrane/bloc
 import { RichTextData, create, toHTMLString } from '@veltrane/rich-text';
 import { mapItems, mapValues } from '../state/same-or-changed';
 
-/** The start tag of the element that stands in the text for a footnote: its name, and the footnote's id. */
+/**
+ * Matches the start tag of a footnote's anchor in a text. The groups contain the element's name and the
+ * footnote's id.
+ */
 const ANCHOR = /<(\w+)(?=[^<>]*\sdata-fn="([^"]*)")[^>]*>/g;
 
 interface Anchor {
 	id: string;
-	/** Where its content begins and ends. */
+	/** Where the anchor's content begins in the HTML. `end` is where it ends. */
 	start: number;
 	end: number;
 }
 
 function findAnchors(html: string): Anchor[] {
 	const anchors: Anchor[] = [];
-	// An end tag is looked for again only once it has been passed: many anchors may lack theirs.
+	// The position of the next end tag for each element name. An end tag is searched again only after it was
+	// passed, as many anchors may have none.
 	const endTags = new Map<string, number>();
 	for (const { 0: tag, 1: name, 2: id, index } of html.matchAll(ANCHOR)) {
 		if (index < (anchors.at(-1)?.end ?? 0)) continue;
@@ -34,18 +38,18 @@ function findAnchors(html: string): Anchor[] {
 const mayHoldAnchor = (html: string): boolean => html.includes('data-fn="');
 
 const footnoteIdsOf = withWeakMapCache((block: Block): readonly string[] => {
-	// The saved text has all there is, also in blocks that nobody registered.
+	// The saved text contains all anchors, even those in blocks of unregistered types.
 	const html = serialize(block);
 	return mayHoldAnchor(html) ? findAnchors(html).map(({ id }) => id) : [];
 });
 
-/** The ids of the footnotes in the order in which their anchors stand in the post. */
+/** Returns the ids of the footnotes, in the order of their anchors in the post. */
 export const footnoteIdsInOrder = (blocks: readonly Block[]): readonly string[] =>
 	blocks.flatMap(footnoteIdsOf);
 
 /**
- * The blocks with anchors that show the place of their footnote among the ids. What holds no anchor stays
- * the same object.
+ * Returns the blocks with renumbered anchors: each shows the position of its footnote in `ids`. Anything
+ * without anchors stays the same object.
  */
 export function renumberAnchors(blocks: readonly Block[], ids: readonly string[]): Block[] {
 	const renumber = (value: unknown): unknown => {
@@ -85,7 +89,7 @@ function renumberHTML(html: string, ids: readonly string[]): string {
 	return renumbered + html.slice(at);
 }
 
-/** The number in place of the anchor's text, with the link round it. */
+/** Returns the anchor's content with the number in place of its text. The link around the text stays. */
 function writeNumber(content: string, number: number): string {
 	const text = String(number);
 	const { formats, replacements } = create({ html: content });
@@ -99,7 +103,7 @@ function withHTML(data: RichTextData, html: string): RichTextData {
 	if (html === data.toHTMLString()) {
 		return data;
 	}
-	// Whether line breaks count as characters only shows in the text that was read.
+	// Rich text doesn't say whether it was read with its white space preserved. This comparison finds out.
 	const preserveWhiteSpace = RichTextData.fromHTMLString(data.toHTMLString()).text !== data.text;
 	return RichTextData.fromHTMLString(html, { preserveWhiteSpace });
 }

@@ -16,7 +16,7 @@ const footnotes = (...ids: string[]) => ({
 	footnotes: JSON.stringify(ids.map((id) => ({ id, content: `About ${id}` }))),
 });
 
-/** The anchors as they are shown, "a1 b2", and the footnotes as they are listed. */
+/** Returns the anchors as the post shows them, such as "a1 b2", and the footnotes as they are listed. */
 function read({ blocks, meta }: ReturnType<typeof updateFootnotesFromMeta>) {
 	const shown = serialize(blocks).matchAll(/data-fn="(\w+)".*?>(\d+)<\/a>/g);
 	const listed = meta && (JSON.parse(meta.footnotes) as { id: string; content: string }[]);

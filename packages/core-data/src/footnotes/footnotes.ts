@@ -7,10 +7,16 @@ interface Footnote {
 	readonly content: string;
 }
 
-/** Footnotes whose anchors were deleted: an anchor that comes back, by pasting for one, finds its text. */
+/**
+ * Footnotes whose anchors were deleted. If an anchor comes back, for example by pasting, its footnote gets
+ * its text again.
+ */
 const removed = new Map<string, Footnote>();
 
-/** The footnotes of a record; nothing when it has none to keep, or when they can't be read. */
+/**
+ * Parses the footnotes of a record. Returns undefined if the record has no field for footnotes, or if the
+ * field can't be parsed.
+ */
 function readFootnotes(text: unknown): readonly Footnote[] | undefined {
 	if (typeof text !== 'string') {
 		return undefined;
@@ -26,8 +32,8 @@ function readFootnotes(text: unknown): readonly Footnote[] | undefined {
 }
 
 /**
- * What to edit in a record that gets these blocks. When the anchors of its footnotes stand in another
- * order than `meta` lists them, both are brought into the order of the text.
+ * Returns the edits for a record that gets these blocks. If the footnotes in `meta` aren't in the order of
+ * their anchors in the text, they are sorted, and the anchors are renumbered.
  */
 export function updateFootnotesFromMeta(
 	blocks: Block[],

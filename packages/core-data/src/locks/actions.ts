@@ -1,7 +1,7 @@
 import { createLockEngine } from './engine';
 import type { Segment, StoreLock } from './tree';
 
-/** Actions over a lock engine of their own. */
+/** Creates the actions that acquire and release locks, with a lock engine of their own. */
 export function createStoreLockActions() {
 	const engine = createLockEngine();
 	return {

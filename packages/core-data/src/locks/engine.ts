@@ -2,9 +2,9 @@ import { getPendingLockRequests, isLockAvailable, lockEngineReducer } from './st
 import type { Segment, StoreLock } from './tree';
 
 export interface LockEngine {
-	/** Waits until nobody holds a conflicting lock on the place, above it or below it. */
+	/** Waits until there is no conflicting lock on this path, above it or below it. */
 	acquire: (store: string, path: readonly Segment[], exclusive: boolean) => Promise<StoreLock>;
-	/** Gives back a lock, by the object that `acquire` gave; those who waited for it get theirs. */
+	/** Releases the lock that `acquire` returned. Requests that waited for this are granted. */
 	release: (lock: StoreLock) => void;
 }
 

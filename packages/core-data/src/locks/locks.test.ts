@@ -3,7 +3,10 @@ import { createLockEngine } from './engine';
 import { lockEngineReducer } from './state';
 import type { StoreLock } from './tree';
 
-/** Asks for locks by what they are on ("post/12!" exclusively) and notes in which order they are granted. */
+/**
+ * Creates a lock engine that is asked for locks by short names, such as "post/12!" for an exclusive lock.
+ * `ask` and `release` return the names of the granted locks in order.
+ */
 function createSite() {
 	const engine = createLockEngine();
 	const held = new Map<string, StoreLock>();

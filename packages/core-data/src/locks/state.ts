@@ -10,13 +10,13 @@ import {
 	iteratePath,
 } from './tree';
 
-/** A lock that somebody waits for. */
+/** A request for a lock that wasn't granted yet. */
 export interface LockRequest extends StoreLock {
 	readonly notifyAcquired: (lock: StoreLock) => void;
 }
 
 interface LockState {
-	/** The newest one first. */
+	/** The requests that weren't granted yet, the newest one first. */
 	readonly requests: readonly LockRequest[];
 	readonly tree: LockTreeNode;
 }
@@ -62,7 +62,7 @@ export function lockEngineReducer(state: LockState = nothingLocked, action: Lock
 
 export const getPendingLockRequests = ({ requests }: LockState): readonly LockRequest[] => requests;
 
-/** Whether nobody holds a conflicting lock on the place, above it or below it. */
+/** Whether there is no conflicting lock on the path, above it or below it. */
 export function isLockAvailable(
 	{ tree }: LockState,
 	store: string,

@@ -1,12 +1,12 @@
-/** A number and its text name the same place. */
+/** A part of a path in a store. A number and its text are the same part. */
 export type Segment = string | number;
 type Path = readonly Segment[];
 
-/** The right to work on a place of a store, and on all that is below it. */
+/** The right to work on the data under a path of a store. */
 export interface StoreLock {
 	readonly store: string;
 	readonly path: Path;
-	/** Nobody else may hold a lock there; others can be shared. */
+	/** Whether there may be no other lock on this data. Locks that aren't exclusive can be shared. */
 	readonly exclusive: boolean;
 }
 
@@ -17,7 +17,10 @@ export interface LockTreeNode {
 
 export const EMPTY_NODE: LockTreeNode = { locks: [], children: new Map() };
 
-/** The tree with copies of all nodes along the path, but without those that are left with no lock in them. */
+/**
+ * Returns a copy of the tree in which `changeLast` has changed the node at the end of the path. Nodes along
+ * the path that are left without any locks are removed.
+ */
 export function deepCopyLocksTreePath(
 	tree: LockTreeNode,
 	[segment, ...rest]: Path,
@@ -37,7 +40,7 @@ export function deepCopyLocksTreePath(
 	return { ...tree, children };
 }
 
-/** The root and the nodes below it along the path, as far as they exist. */
+/** Yields the root and the nodes along the path, as far as they exist. */
 export function* iteratePath(tree: LockTreeNode, path: Path): Generator<LockTreeNode> {
 	let node: LockTreeNode | undefined = tree;
 	yield node;
@@ -55,7 +58,7 @@ export function getNode(tree: LockTreeNode, path: Path): LockTreeNode | null {
 	return nodes[path.length] ?? null;
 }
 
-/** All nodes below this one. */
+/** Yields all nodes below this one. */
 export function* iterateDescendants(node: LockTreeNode): Generator<LockTreeNode> {
 	const stack = [...node.children.values()];
 	for (let next = stack.pop(); next; next = stack.pop()) {
@@ -64,7 +67,7 @@ export function* iterateDescendants(node: LockTreeNode): Generator<LockTreeNode>
 	}
 }
 
-/** Whether one of the locks keeps another one of that kind away. */
+/** Whether one of the locks conflicts with a new lock of this kind. */
 export const hasConflictingLock = (
 	{ exclusive }: { exclusive: boolean },
 	locks: readonly StoreLock[],

@@ -3,8 +3,8 @@ import { STORE_NAME } from '../entities/constants';
 import type { Segment } from './tree';
 
 /**
- * Does the work while nobody else does conflicting work on the records under the path: kind, name and,
- * for a single record, its key. However the work ends, others can go on.
+ * Runs `work` while nothing conflicting is done with the records under the path. The path consists of the
+ * entity's kind and name and, for a single record, its key. The lock is released even if `work` fails.
  */
 export async function withRecordsLock<Result>(
 	dispatch: Args['dispatch'],

@@ -5,11 +5,14 @@ import type { EntityRecord, RecordKey } from '../entities/types';
 import { updateFootnotesFromMeta } from '../footnotes/footnotes';
 
 export interface BlocksEditOptions extends EditOptions {
-	/** What is selected in these blocks; undo brings it back with them. */
+	/** The selection in these blocks. Undo restores it together with them. */
 	selection?: unknown;
 }
 
-/** A record's text while its blocks are edited: written when somebody asks for it. */
+/**
+ * Returns the text of a record whose blocks are being edited. An edited record contains this function instead
+ * of its text, so that the text is only written when it is needed.
+ */
 export const writeContent = ({ blocks = [] }: EntityRecord): string =>
 	__unstableSerializeAndClean(blocks);
 
@@ -30,15 +33,19 @@ const editBlocks =
 		const { meta } = select.getEditedEntityRecord(kind, name, key) || ({} as EntityRecord);
 		const edits = {
 			selection,
-			// Each time: a save leaves the text as it was sent, and undo has to leave it with its own blocks.
+			// The text is set with every edit: after a save, the record has the text that was sent, and undo
+			// has to restore each text together with its own blocks.
 			content: writeContent,
 			...updateFootnotesFromMeta(blocks, meta),
 		};
 		dispatch.editEntityRecord(kind, name, key, edits, { isCached: !isStep, ...options });
 	};
 
-/** Gives a record new blocks that more may follow, as while somebody types. */
+/** Gives a record new blocks as a part of a longer change, such as typing. */
 export const inputEntityBlocks = editBlocks(false);
 
-/** Gives a record new blocks as a step for undo; the blocks that it has close the step before. */
+/**
+ * Gives a record new blocks as an undo step of its own. If the record has exactly these blocks already, only
+ * closes the latest step.
+ */
 export const changeEntityBlocks = editBlocks(true);

@@ -5,12 +5,12 @@ interface ParsedContent {
 	readonly blocks: Block[];
 }
 
-/** What is known of a post before there is a record of it. */
+/** The parsed text of a post that has no record yet. */
 let prepared: ParsedContent | undefined;
 
 /**
- * The text of a post that the host gives, as the editor writes it when nobody changes anything. Its
- * blocks are kept for whoever asks for those of the record with this text.
+ * Returns the text of a post from the host as the editor writes it without changes. The parsed blocks are
+ * stored for the record that will have this text.
  */
 export function prepareContent(html: string): string {
 	const blocks = parse(html);
@@ -26,10 +26,10 @@ function parseContent(content: string, before: readonly Block[] = []): ParsedCon
 	return parsed;
 }
 
-/** Of each record, the first text that was parsed and the latest one: undo leads back to the first. */
+/** For each record, the first text that was parsed, to which undo can lead back, and the latest one. */
 const known = new WeakMap<object, readonly ParsedContent[]>();
 
-/** The blocks of a record's text; the same ones for the same text, as long as the record is there. */
+/** Returns the blocks of a record's text. The same text gives the same blocks, as long as the record exists. */
 export function getContentBlocks(record: object, content: string): Block[] {
 	const texts = known.get(record) ?? [];
 	let parsed = texts.find((text) => text.content === content);

@@ -22,7 +22,10 @@ export const postType: EntityConfig = {
 export const paragraph = (text: string) =>
 	`<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 
-/** A post in the real stores, with a block editor on it as the editor's views connect them, unless a text is shown. */
+/**
+ * Creates a post in the real stores, and a block editor that is connected to it as the editor's views do it.
+ * While `isText` returns true, the block editor gets no new blocks.
+ */
 export function openEditor(entity = postType, isText = () => false) {
 	const registry = createRegistry([store, blockEditorStore], defaultRegistry);
 	const core = unlock<Args['select']>(registry.select(store));
@@ -47,7 +50,7 @@ export function openEditor(entity = postType, isText = () => false) {
 			meta: [],
 		});
 	};
-	// Views draw again, with what the record holds now, whenever it has changed.
+	// Like a view, the block editor gets the present content of the record whenever the record has changed.
 	registry.subscribe(receive, store);
 	sync.follow();
 
@@ -63,13 +66,13 @@ export function openEditor(entity = postType, isText = () => false) {
 		batch: registry.batch,
 		open,
 		shown: getBlocks,
-		/** Writes these texts into a block, one after the other. */
+		/** Sets the text of a block to each of these texts, one after the other. */
 		type(index: number, ...texts: string[]) {
 			for (const content of texts) {
 				blocks.updateBlockAttributes(getBlocks()[index]!.clientId, { content });
 			}
 		},
-		/** What is on the screen, in short. */
+		/** Returns the title and the texts that are shown. */
 		state: () =>
 			`${(core.getEditedEntityRecord(...POST) || {}).title}: ${getBlocks().map(textOf).join(' ')}`,
 	};

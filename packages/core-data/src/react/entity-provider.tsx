@@ -1,7 +1,7 @@
 import { type ReactNode, createContext, useContext, useMemo } from 'react';
 import type { RecordKey } from '../entities/types';
 
-/** By kind and name. */
+/** The keys of records, by the kind and the name of their entity. */
 type Ids = Readonly<Record<string, Readonly<Record<string, RecordKey | undefined>>>>;
 
 const EntityContext = createContext<Ids>({});
@@ -10,12 +10,12 @@ export interface EntityProviderProps {
 	kind: string;
 	/** The entity's name. */
 	type: string;
-	/** Absent for an entity that has one record alone. */
+	/** The record's key. Undefined for an entity with only one record. */
 	id?: RecordKey;
 	children?: ReactNode;
 }
 
-/** Says which record of an entity the views inside work on. */
+/** Tells the views inside which record of an entity they work on. */
 export function EntityProvider({ kind, type, id, children }: EntityProviderProps): ReactNode {
 	const outer = useContext(EntityContext);
 	const ids = useMemo(
@@ -25,6 +25,6 @@ export function EntityProvider({ kind, type, id, children }: EntityProviderProps
 	return <EntityContext.Provider value={ids}>{children}</EntityContext.Provider>;
 }
 
-/** The key of the record that the views here work on; undefined when no provider names one. */
+/** Returns the key of the record that the view works on, or undefined if no provider around it names one. */
 export const useEntityId = (kind: string, name: string): RecordKey | undefined =>
 	useContext(EntityContext)[kind]?.[name];

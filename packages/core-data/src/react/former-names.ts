@@ -3,7 +3,7 @@ import { useEntityRecord } from './use-entity-record';
 import { useEntityRecords } from './use-entity-records';
 import { useResourcePermissions } from './use-resource-permissions';
 
-/** The hook under a name that it had before. */
+/** Returns the hook under a former name. Its use logs a deprecation. */
 const renamed =
 	<Args extends unknown[], Result>(
 		formerName: string,

@@ -27,7 +27,7 @@ beforeEach(() => {
 });
 afterEach(() => act(() => root.unmount()));
 
-/** Draws a view that uses the hook; gives what the hook returned at each drawing. */
+/** Renders a view that uses the hook, and collects what the hook returns in each render. */
 async function draw<Result>(useHook: () => Result) {
 	const results: Result[] = [];
 	const View = () => {

@@ -11,15 +11,18 @@ import { useEntityId } from './entity-provider';
 type Edit = (blocks: Block[], options?: BlocksEditOptions) => void;
 
 interface EntityBlocksOptions {
-	/** Absent: the record that the nearest provider names. */
+	/** The record's key. By default, the record is the one that the nearest provider names. */
 	id?: RecordKey | null;
-	/** Keeps the blocks as they are while somebody writes the record's text, until that is made into blocks. */
+	/**
+	 * Whether the user is editing the record as text. The blocks then stay as they are until the text is
+	 * converted to blocks.
+	 */
 	isHeld?: boolean;
 }
 
 /**
- * A record's blocks and how a block editor changes them: `onInput` takes changes that more of their kind
- * may follow, `onChange` those that undo stops at.
+ * Returns a record's blocks, and two functions through which a block editor changes them: `onInput` for
+ * changes that may go on, such as typing, and `onChange` for changes that are undo steps of their own.
  */
 export function useEntityBlockEditor(
 	kind: string,
@@ -29,7 +32,8 @@ export function useEntityBlockEditor(
 	const providedId = useEntityId(kind, name);
 	const key = id ?? providedId;
 	const latest = useRef<Block[]>(undefined);
-	// In an object: a list counts as another one even when it holds the same blocks.
+	// `useSelect` compares the entries of what it gets. In an object, a new list counts as a change even if
+	// it contains the same blocks.
 	const { blocks } = useSelect(
 		(select) => {
 			if (key === undefined) {

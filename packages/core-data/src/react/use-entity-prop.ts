@@ -7,9 +7,9 @@ import { useEntityId } from './entity-provider';
 type Field = EntityRecord[string];
 
 /**
- * One field of a record: its value with edits, a function that edits it, and the value as the server sent
- * it. Without an id, the record is the one that the nearest provider names, or else the only one of its
- * entity.
+ * Returns one field of a record: its value with edits, a function that edits it, and the value as the server
+ * sent it. Without an id, the record is the one that the nearest provider names, or else the entity's only
+ * one.
  */
 export function useEntityProp(
 	kind: string,

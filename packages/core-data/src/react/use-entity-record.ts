@@ -7,27 +7,27 @@ import type { EntityRecord, RecordKey } from '../entities/types';
 import { store } from '../store';
 import { type QueryStatus, useResolvedSelect } from './use-resolved-select';
 
-/** Without a true `enabled`, nothing is read. */
+/** Options for loading data. Nothing is loaded unless `enabled` is true. */
 export interface QueryOptions {
 	enabled?: boolean;
 }
 
 export const ENABLED: QueryOptions = { enabled: true };
 
-/** The loading of a record; a hook that is off says nothing of it. */
+/** A record and the state of its loading. If the hook isn't enabled, there is no such state. */
 export interface EntityRecordResult extends Partial<QueryStatus> {
-	/** As the server has it. */
+	/** The record as the server has it. */
 	record: EntityRecord | null | undefined;
-	/** With what was edited since. */
+	/** The record with its edits. */
 	editedRecord: EntityRecord | false;
 	hasEdits: boolean;
 	edits: EntityRecord;
 	edit: (edits: EntityRecord, options?: EditOptions) => void;
-	/** Saves the edits; fails when the server refuses, unless `throwOnError` is false. */
+	/** Saves the edits. Throws if the server refuses them, unless `throwOnError` is false. */
 	save: (options?: SaveOptions) => Promise<EntityRecord | undefined>;
 }
 
-/** A record, loaded when it is missing, and what edits and saves it. */
+/** Returns a record, and functions that edit and save it. Loads the record if it is missing. */
 export function useEntityRecord(
 	kind: string,
 	name: string,

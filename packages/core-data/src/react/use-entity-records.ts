@@ -15,7 +15,7 @@ export interface EntityRecordsResult extends Partial<QueryStatus> {
 
 const NO_ARGUMENTS: Query = {};
 
-/** The records that answer the query, loaded when they are missing. */
+/** Returns the records that match the query. Loads them if they are missing. */
 export function useEntityRecords(
 	kind: string,
 	name: string,

@@ -17,7 +17,7 @@ export const Status = {
 } as const;
 export type Status = (typeof Status)[keyof typeof Status];
 
-/** How far the loading of what a selector reads has come. */
+/** The state of loading the data that a selector reads. */
 export interface QueryStatus {
 	readonly status: Status;
 	readonly isResolving: boolean;
@@ -35,7 +35,10 @@ const STATUSES: Record<ResolutionStatus, Status> = {
 	error: Status.Error,
 };
 
-/** They tell of the loading themselves. */
+/**
+ * The selectors that are left out of `useResolvedSelect`, as they return information about loading
+ * themselves.
+ */
 export const META_SELECTORS = [
 	'getIsResolving',
 	'hasStartedResolution',
@@ -54,7 +57,9 @@ type Queries<Selectors> = {
 
 type AnySelectors = ResolutionSelectors & Record<string, (...args: unknown[]) => unknown>;
 
-/** The selectors of a store, each answering with how far the loading of its answer has come. */
+/**
+ * Returns a store's selectors in a form in which each returns its data together with the state of loading it.
+ */
 const withStatus = withWeakMapCache((selectors: AnySelectors): object => {
 	const queries = {};
 	for (const name of Object.keys(selectors)) {
@@ -65,7 +70,10 @@ const withStatus = withWeakMapCache((selectors: AnySelectors): object => {
 	return queries;
 });
 
-/** Most selectors of a store are never asked: the function is made when it's first read. */
+/**
+ * Defines a selector with a getter that creates the function on first use, as most selectors of a store are
+ * never called.
+ */
 function defineQuery(queries: object, name: string, selectors: AnySelectors): void {
 	Object.defineProperty(queries, name, {
 		configurable: true,
@@ -93,7 +101,7 @@ type Query = <Selectors>(
 	store: StoreDescriptor<Selectors, unknown>,
 ) => Queries<BoundSelectors<Selectors>>;
 
-/** Like `useSelect`, with selectors that also say how far the loading of their answers has come. */
+/** Like `useSelect`, but each selector returns its data together with the state of loading it. */
 export const useResolvedSelect = <Result>(
 	mapQuery: (query: Query, registry: Registry) => Result,
 	deps?: DependencyList,

@@ -2,15 +2,15 @@ import type { RecordKey } from '../entities/types';
 import { store } from '../store';
 import { type QueryResult, Status, useResolvedSelect } from './use-resolved-select';
 
-/** What the user may do; a check that failed counts as a no. */
+/** What the user may do. If a check fails, the answer is no. */
 export interface ResourcePermissions {
-	/** Never an error. */
+	/** The state of loading the permissions. It is never `Status.Error`. */
 	status: Status;
 	isResolving: boolean;
 	hasResolved: boolean;
 	canCreate: boolean;
 	canRead: boolean;
-	/** Only for a single record. */
+	/** Like `canDelete`, this is only defined for a single record. */
 	canUpdate?: boolean;
 	canDelete?: boolean;
 }
@@ -26,7 +26,7 @@ function summarize(answers: readonly Answer[]) {
 
 const isAllowed = ({ hasResolved, data }: Answer): boolean => hasResolved && Boolean(data);
 
-/** What the user may do with a route of the server, or with one record there. */
+/** Returns what the user may do with a route of the server, or with one record there. */
 export const useResourcePermissions = (resource: string, id?: RecordKey): ResourcePermissions =>
 	useResolvedSelect(
 		(query) => {

@@ -5,25 +5,28 @@ import type { Totals } from '../queried-data/state';
 
 interface Collection {
 	readonly items: readonly EntityRecord[];
-	/** Known when the collection came page by page. */
+	/** Only known if the server sends the collection in pages. */
 	readonly totals?: Required<Totals>;
 }
 
 const isPaged = ({ supportsPagination }: EntityConfig, query: Query): boolean =>
 	Boolean(supportsPagination) && query.per_page !== -1;
 
-/** How to ask for a collection: its totals are in the headers of the response. */
+/**
+ * Returns the request for a collection. If the server sends it in pages, the request is for the whole
+ * response, whose headers contain the totals.
+ */
 export const collectionRequest = (path: string, config: EntityConfig, query: Query): FetchOptions =>
 	isPaged(config, query) ? { path, parse: false } : { path };
 
-/** What came in answer to a `collectionRequest`; `key` is the field that identifies its items. */
+/** Reads the answer to a `collectionRequest`. `key` is the field that identifies the items. */
 export async function readCollection(
 	answer: unknown,
 	config: EntityConfig,
 	query: Query,
 	key: string,
 ): Promise<Collection> {
-	// A host hands over the list itself, never a response with headers.
+	// A host returns the list itself, never a response with headers.
 	if (!isPaged(config, query) || Array.isArray(answer)) {
 		return { items: readRecords(answer, key) };
 	}

@@ -76,7 +76,8 @@ export const getNavigationFallbackId =
 			dispatch.receiveNavigationFallbackId(id);
 			if (id && menu) {
 				const record = ['postType', 'vt_navigation', id] as const;
-				// The server makes a menu when there is none: then the lists of menus are out of date.
+				// If there is no menu, the server creates one. Lists of menus that were loaded before are
+				// outdated then.
 				const isNew = !select.__experimentalGetEntityRecordNoResolver(...record);
 				dispatch.receiveEntityRecords('postType', 'vt_navigation', menu, undefined, isNew);
 				const config = select.getEntityConfig('postType', 'vt_navigation');

@@ -1,7 +1,7 @@
 import type { EntityConfig, EntityRecord } from '../entities/types';
 import { type Query, getNormalizedCommaSeparable } from '../queried-data/query-parts';
 
-/** The query with the field that identifies a record among those that it asks for. */
+/** Adds the field that identifies a record to the fields that the query requests. */
 export function askForKey(query: Query, key: string): Query {
 	if (!query._fields) {
 		return query;
@@ -10,7 +10,10 @@ export function askForKey(query: Query, key: string): Query {
 	return fields === query._fields ? query : { ...query, _fields: fields };
 }
 
-/** The items with every field that the query asks for, also those that the server had nothing for. */
+/**
+ * Returns the items with every field that the query requests. Fields that the server didn't send are
+ * undefined.
+ */
 export function fillFields(items: readonly EntityRecord[], query: Query): readonly EntityRecord[] {
 	if (!query._fields) {
 		return items;
@@ -23,7 +26,10 @@ export function fillFields(items: readonly EntityRecord[], query: Query): readon
 	return items.map((item) => ({ ...empty, ...item }));
 }
 
-/** The record with a text in each field that should have come with one, raw or rendered, and has neither. */
+/**
+ * Returns the record with an empty text in each raw attribute for which the server sent neither a raw nor a
+ * rendered text.
+ */
 export function fillRawForms(
 	record: EntityRecord,
 	{ rawAttributes = [] }: EntityConfig,

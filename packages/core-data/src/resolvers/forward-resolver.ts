@@ -1,6 +1,9 @@
 import type { Args, Thunk } from '../actions/thunk';
 
-/** A resolver that only waits for what another selector brings when it is asked the same. */
+/**
+ * Returns a resolver that loads nothing itself. It calls another selector with the same arguments, and waits
+ * for that selector's data.
+ */
 export const forwardResolver =
 	<Name extends 'getCurrentTheme' | 'getEntityRecord'>(name: Name) =>
 	(...args: Parameters<Args['resolveSelect'][Name]>): Thunk<Promise<unknown>> =>

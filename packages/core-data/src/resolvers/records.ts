@@ -14,7 +14,7 @@ import { collectionRequest, readCollection } from './collection';
 import { askForKey, fillFields, fillRawForms } from './fields';
 import { forwardResolver } from './forward-resolver';
 
-/** The description of an entity that the server has records of; undefined for all others. */
+/** Loads the configuration of an entity. Returns undefined if the server has no records of it. */
 export async function loadServedEntity(
 	dispatch: Args['dispatch'],
 	kind: string,
@@ -40,7 +40,7 @@ export const getEntityRecord =
 				return;
 			}
 			const asked = query && askForKey(query, config.key ?? DEFAULT_ENTITY_KEY);
-			// A collection may have brought the record already.
+			// The record may have been loaded with a collection already.
 			const answered = asked && { ...asked, include: [key ?? ''] };
 			if (answered && select.hasEntityRecords(kind, name, answered)) {
 				return;
@@ -57,8 +57,9 @@ export const getRawEntityRecord = forwardResolver('getEntityRecord');
 export const getEditedEntityRecord = forwardResolver('getEntityRecord');
 
 /**
- * Notes that these records have come whole, and needn't be fetched one by one. Those that several editors
- * share are still asked for: that joins them to what the others write.
+ * Notes that these records were loaded with all of their fields, so they aren't fetched one by one. Records
+ * that several editors can share are still fetched, as this connects them to the changes of the other
+ * editors.
  */
 export function markAsFetched(
 	dispatch: Args['dispatch'],
@@ -74,7 +75,10 @@ export function markAsFetched(
 	}
 }
 
-/** A collection that can't be had stays null, without a failure: nobody has to expect one. */
+/**
+ * Loads a collection. If that isn't possible, the collection stays null and nothing is thrown, so callers
+ * need no error handling.
+ */
 const fetchEntityRecords =
 	(kind: string, name: string, query: Query = {}): Thunk<Promise<void>> =>
 	async ({ dispatch, registry }) => {
@@ -101,12 +105,12 @@ const fetchEntityRecords =
 					}
 				});
 			} catch {
-				// Stays as it was.
+				// The collection stays as it was.
 			}
 		});
 	};
 
-/** Whether the action says that collections of the entity may be out of date. */
+/** Whether the action can make collections of the entity outdated. */
 export const outdatesCollections = (action: Action, kind: string, name: string): boolean =>
 	(action.type === 'RECEIVE_ITEMS' || action.type === 'REMOVE_ITEMS') &&
 	action.invalidateCache &&

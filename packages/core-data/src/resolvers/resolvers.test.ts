@@ -7,7 +7,10 @@ import { unlock } from '../lock-unlock';
 import { store } from '../store';
 
 type Select = Args['select'];
-/** Answers by request: a path or address, after the method unless that is GET. */
+/**
+ * The server's answers by request. A request is a path or address, with the method before it unless that is
+ * GET.
+ */
 type Answers = Readonly<Record<string, unknown>>;
 
 const PAGED: EntityConfig = {
@@ -31,7 +34,7 @@ const ENTITIES: EntityConfig[] = [
 	{ kind: 'root', name: 'local', baseURL: '/local', __experimentalNoFetch: true },
 ];
 
-/** A store, and a server that answers these requests and refuses all others as `refuse` does. */
+/** Creates a store, and a server that answers these requests. All other requests are answered by `refuse`. */
 function createSite(
 	answers: Answers = {},
 	refuse: (request: string) => unknown = (request) => Promise.reject(`Unsupported: ${request}`),
@@ -48,7 +51,7 @@ function createSite(
 		return request in answers ? answers[request] : refuse(request);
 	});
 
-	/** Reads until nothing more is fetched. */
+	/** Calls `read` until nothing more is fetched, and returns its last result. */
 	async function settle<Answer>(read: (select: Select) => Answer): Promise<Answer> {
 		for (let known = -1; known < requests.length || isBusy();) {
 			known = requests.length;
@@ -64,7 +67,7 @@ function createSite(
 	return { registry, select, dispatch, requests, settle };
 }
 
-/** Whatever was fetched, and however that ended, everything can be written now. */
+/** Checks that no lock is left after the data was fetched or the server refused it. */
 async function expectNothingLocked(dispatch: Args['dispatch']): Promise<void> {
 	const lock = await dispatch.__unstableAcquireStoreLock('core', [], { exclusive: true });
 	expect(lock.exclusive).toBe(true);
@@ -338,13 +341,13 @@ test.each<[string, Answers, (select: Select) => unknown, unknown]>([
 	const { settle, requests, dispatch } = createSite(answers);
 	expect(await settle(read)).toEqual(answer);
 	await expectNothingLocked(dispatch);
-	// Two selectors of one record ask for it twice, each by its own name.
+	// Two selectors that read the same record each send a request for it, so duplicates don't count here.
 	expect(new Set(requests)).toEqual(new Set(Object.keys(answers)));
 });
 
 type Call = [name: keyof Select, ...args: unknown[]];
 
-/** What there is to read, and whether the resolution counts as failed, when the server gives nothing. */
+/** What each selector returns if the server sends nothing, and whether its resolution counts as failed. */
 const REFUSED: [Call, unknown, 'finished' | 'error'][] = [
 	[['getEntityRecord', 'postType', 'book', 5], undefined, 'error'],
 	[['getMedia', 5], undefined, 'error'],
@@ -406,7 +409,7 @@ test('a collection brings its records, and tells listeners once', async () => {
 	const read = () => site.select.getEntityRecords('postType', 'book');
 	site.registry.subscribe(() => counts.push(read()?.length), store);
 	await site.settle(read);
-	// The resolution begins, the records come, the resolution ends.
+	// The store changes when the resolution begins, when the records arrive and when the resolution ends.
 	expect(counts).toEqual([undefined, 100, 100]);
 	await site.settle((select) =>
 		items.map(({ id }) => select.getEntityRecord('postType', 'book', id)),

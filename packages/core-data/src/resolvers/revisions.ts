@@ -9,7 +9,7 @@ import { collectionRequest, readCollection } from './collection';
 import { askForKey, fillFields } from './fields';
 import { loadServedEntity } from './records';
 
-/** Where a record's revisions are, or one of them; fails for an entity that has none. */
+/** Returns the path of a record's revisions, or of one of them. Throws if the entity has no revisions. */
 function revisionsPath(
 	{ kind, name, getRevisionsUrl }: EntityConfig,
 	query: Query | undefined,
@@ -51,7 +51,7 @@ const fetchRevisions =
 	};
 
 export const getRevisions = Object.assign(fetchRevisions, {
-	/** A save makes another revision. */
+	/** Each save of the record adds a revision. */
 	shouldInvalidate: (action: Action, kind: string, name: string, recordKey: RecordKey): boolean =>
 		action.type === 'SAVE_ENTITY_RECORD_FINISH' &&
 		!action.error &&

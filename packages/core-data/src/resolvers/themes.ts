@@ -21,7 +21,7 @@ export const getCurrentTheme = (): Thunk<Promise<void>> => async (store) => {
 
 export const getThemeSupports = forwardResolver('getCurrentTheme');
 
-/** The address that a record names for what belongs to it. */
+/** Returns the address that a record gives for related data. */
 const linkOf = (record: EntityRecord | undefined, relation: string): string | undefined =>
 	record?._links?.[relation]?.[0]?.href;
 
@@ -33,7 +33,10 @@ export const __experimentalGetCurrentGlobalStylesId = (): Thunk<Promise<void>> =
 	}
 };
 
-/** Gets what the server has for the current theme, and the name that it's stored under. */
+/**
+ * Fetches data about the current theme. Returns it with the theme's `stylesheet`, the name under which the
+ * data is stored.
+ */
 async function fetchForTheme<Answer>(
 	{ resolveSelect }: Args,
 	route: string,
@@ -72,7 +75,7 @@ const fetchStylesRevisions =
 	};
 
 export const getCurrentThemeGlobalStylesRevisions = Object.assign(fetchStylesRevisions, {
-	/** A save makes another revision. */
+	/** Each save of the global styles adds a revision. */
 	shouldInvalidate: (action: Action): boolean =>
 		action.type === 'SAVE_ENTITY_RECORD_FINISH' &&
 		!action.error &&

@@ -19,10 +19,10 @@ export const getAuthors =
 		dispatch.receiveUserQuery(path, readRecords<EntityRecord>(await request({ path }), 'id'));
 	};
 
-/** The methods that a route allows to whoever may do these things there. */
+/** For each action, the HTTP method that the server allows on a route if the user may do the action there. */
 const METHODS = { create: 'POST', read: 'GET', update: 'PUT', delete: 'DELETE' };
 
-/** What a response says it allows; some transports give the header as a record. */
+/** Returns the methods that a response allows. Some transports give the header as a record. */
 function readAllowed({ headers }: Response): string {
 	const allow = headers.get('allow') as string | { allow: string } | null;
 	return (typeof allow === 'object' ? allow?.allow : allow) ?? '';
@@ -34,7 +34,8 @@ export const canUser =
 		if (!Object.hasOwn(METHODS, action)) {
 			throw new Error(`'${action}' is not a valid action.`);
 		}
-		// One response answers for all actions: it is fetched for the one that was asked about first.
+		// One response answers the question for all actions. So only the action that was asked about first
+		// sends a request.
 		const asked = (select.getCachedResolvers().canUser ?? []) as Parameters<typeof canUser>[];
 		const first = asked.find(
 			(other) =>

@@ -5,19 +5,22 @@ interface Change {
 	readonly to: unknown;
 }
 
-/** What one step changed in one record, by field. */
+/** The changes that one step made to one record, by field. */
 export interface UndoEntry {
 	readonly id: { readonly kind: string; readonly name: string; readonly recordId?: RecordKey };
 	readonly changes: Readonly<Record<string, Change>>;
 }
 
-/** One step of the history. */
+/** One step of the undo history. */
 export type UndoRecord = readonly UndoEntry[];
 
 const isSameRecord = ({ id: a }: UndoEntry, { id: b }: UndoEntry): boolean =>
 	a.kind === b.kind && a.name === b.name && String(a.recordId) === String(b.recordId);
 
-/** The fields that a step is about. The caret goes along with any of them. */
+/**
+ * Returns the fields that a step changes, except for the selection, which is stored along with any other
+ * field.
+ */
 const fieldsOf = ({ changes }: UndoEntry): string[] =>
 	Object.keys(changes).filter((field) => field !== 'selection');
 
@@ -29,7 +32,7 @@ const changesSomething = (record: UndoRecord): boolean =>
 		}),
 	);
 
-/** Whether both changed a field of the same record. */
+/** Whether both steps change the same field of the same record. */
 const isAboutTheSame = (first: UndoRecord, second: UndoRecord): boolean =>
 	second.some((entry) =>
 		first.some(
@@ -38,7 +41,7 @@ const isAboutTheSame = (first: UndoRecord, second: UndoRecord): boolean =>
 		),
 	);
 
-/** Both as one step, which leads from before the first to after the second. */
+/** Joins two steps into one, which leads from the state before the first to the state after the second. */
 function join(first: UndoRecord, second: UndoRecord): UndoRecord {
 	const joined = [...first];
 	for (const entry of second) {
@@ -57,7 +60,10 @@ function join(first: UndoRecord, second: UndoRecord): UndoRecord {
 	return joined;
 }
 
-/** Gives the first of the steps that changes a field of the record another value at one of its ends. */
+/**
+ * For each field of the entry, finds the first step in this order that changes the field, and replaces the
+ * field's value at one end of the step.
+ */
 function setEnd(steps: UndoRecord[], order: number[], entry: UndoEntry, end: keyof Change): void {
 	for (const [field, { to }] of Object.entries(entry.changes)) {
 		const isMet = (other: UndoEntry) => isSameRecord(other, entry) && field in other.changes;
@@ -76,38 +82,43 @@ function setEnd(steps: UndoRecord[], order: number[], entry: UndoEntry, end: key
 }
 
 /**
- * More than anybody takes back by hand. Typing costs a long post some kilobytes a step, but a step that
- * replaced everything holds all that was there before.
+ * The number of steps that are stored, more than anybody undoes by hand. A step of typing in a long post
+ * takes some kilobytes of memory, but a step that replaced everything keeps the whole content that was there
+ * before.
  */
 export const MOST_STEPS = 300;
 
-/** The editing history of all records together; of its steps the oldest are forgotten in time. */
+/** The undo history of all records together. The oldest steps are dropped when there are too many. */
 export interface UndoManager {
 	/**
-	 * Adds a step, after which nothing can be redone. A staged change, one letter of many, amends the step
-	 * that changed the same just before: whoever undoes takes back all of it at once, and never only what
-	 * followed by itself. What changes nothing is no step; no record at all closes the latest one.
+	 * Adds a step, after which nothing can be redone. A staged change, such as one letter while the user
+	 * types, is joined to the latest step if that changed the same field. So undo reverts all of it at once,
+	 * and never just a part that followed automatically. A record without changes adds no step. A call
+	 * without a record closes the latest step.
 	 */
 	addRecord: (record?: UndoRecord, isStaged?: boolean) => void;
-	/** Takes a change that is no step: undo and redo lead back to the present with it. */
+	/**
+	 * Adds a change that isn't a step. Undo and redo then lead back to the present state with this change in
+	 * it.
+	 */
 	amendPresent: (entry: UndoEntry) => void;
-	/** Takes the latest step back and tells what it changed. */
+	/** Moves back by one step, and returns the step for the caller to revert. */
 	undo: () => UndoRecord | undefined;
-	/** Makes the step that was taken back last again and tells what it changes. */
+	/** Moves forward by one step, and returns the step for the caller to apply again. */
 	redo: () => UndoRecord | undefined;
-	/** What undo would take back: another one once that has changed. */
+	/** Returns the step that `undo` would return. It is a new object whenever the step has changed. */
 	getLast: () => UndoRecord | undefined;
 	hasUndo: () => boolean;
 	hasRedo: () => boolean;
-	/** Forgets every step. */
+	/** Removes all steps. */
 	clear: () => void;
 }
 
 export function createUndoManager(): UndoManager {
-	/** What can be undone comes first, then what can be redone. */
+	/** The first `done` steps can be undone, the others can be redone. */
 	const steps: UndoRecord[] = [];
 	let done = 0;
-	/** Whether staged changes may still amend the latest step. */
+	/** Whether staged changes can still be joined to the latest step. */
 	let isOpen = false;
 	return {
 		addRecord(record, isStaged = false) {

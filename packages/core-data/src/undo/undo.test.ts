@@ -28,10 +28,11 @@ function createRecords() {
 test.each([1, 2, 3])('undo and redo lead through any history (seed %i)', (seed) => {
 	const random = createRandom(seed);
 	const { select, dispatch, read, edit } = createRecords();
-	// What each step led to; staged changes lead on from where the last one stopped.
+	// The states between the steps. A staged change that is joined to the latest step replaces the state
+	// after that step.
 	let states = [read()];
 	let place = 0;
-	// The fields of the latest step, while staged changes amend it.
+	// The field of the latest step, as long as staged changes can be joined to that step.
 	let open: string[] = [];
 	for (let round = 0; round < 500; round++) {
 		const kind = random();

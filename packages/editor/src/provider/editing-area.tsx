@@ -10,13 +10,16 @@ import { GLOBAL_POST_TYPES, TEMPLATE_POST_TYPE } from '../store/constants';
 
 export interface EditingAreaProps {
 	post: EntityRecord;
-	/** Shown in place of the post, which then stands in one of its blocks. */
+	/** The template around the post, if it is shown too. One of its blocks contains the post's content. */
 	template?: EntityRecord;
-	/** Shown in place of the record's own. */
+	/** The blocks that are shown instead of those of the record. */
 	blocks?: Block[];
-	/** A text field stands in the blocks' place: they stay as they are until its text is made into blocks. */
+	/**
+	 * Whether a text field is shown instead of the blocks. These then stay as they are until the text is
+	 * converted to blocks.
+	 */
 	isHeld?: boolean;
-	/** Changes of the top-level blocks reach no record. */
+	/** Whether changes of the top-level blocks are ignored, so that they reach no record. */
 	isLocked?: boolean;
 	settings: Partial<BlockEditorSettings>;
 	BlockEditorProviderComponent?: typeof BlockEditorProvider;
@@ -25,7 +28,10 @@ export interface EditingAreaProps {
 
 const ignore = () => {};
 
-/** The block editor over the blocks of a post or of its template; the blocks learn which post it is. */
+/**
+ * The block editor for the blocks of a post or of its template. Its blocks can read from the context which
+ * post they show.
+ */
 export function EditingArea({
 	post,
 	template,

@@ -6,7 +6,7 @@ import bridge from '@veltrane/host';
 import { store as editorStore } from '../store';
 import { countBlocks, countHTML } from '../word-count/count-post';
 
-/** What the host has of the post. */
+/** The title and HTML of the post that the host was given last. */
 export interface HandedOver {
 	title: string;
 	html: string;
@@ -15,24 +15,27 @@ export interface HandedOver {
 /** A post's HTML as the host gave it. */
 export interface GivenPost {
 	html: string;
-	/** How the editor writes that: blocks of an earlier version are brought up to date by it. */
+	/**
+	 * The same post as the editor writes it. This can differ from `html`, as blocks of an earlier version are
+	 * converted.
+	 */
 	written: string;
 }
 
-/** Whether nothing is there but the paragraph that a tap into an empty post adds. */
+/** Whether there is nothing but the empty paragraph that is added when the user taps into an empty post. */
 const isEmpty = (blocks: readonly Block[]) =>
 	blocks.length < 2 && blocks.every(isUnmodifiedDefaultBlock);
 
-/** The text as it stands in the field; there is none while the field isn't shown. */
+/** Returns the text in the HTML field, or undefined while the field isn't shown. */
 const readField = () => applyFilters<string | undefined>('native.persist-html', undefined);
 
-/** The post's HTML as the editor writes it now. */
+/** Returns the post's HTML as the editor writes it now. */
 export const writeOpenPost = (registry: Registry): string =>
 	readField() ?? serialize(registry.select(editorStore).getEditorBlocks());
 
 /**
- * Gives the host the post as it is now, and whether that differs from what it has. Returns what it has from
- * now on.
+ * Gives the host the present post, and says whether it differs from what the host had (`known`). Returns what
+ * the host has now.
  */
 export function handOver(registry: Registry, known: HandedOver, given: GivenPost): HandedOver {
 	const { getEditedPostAttribute, getEditorBlocks } = registry.select(editorStore);
@@ -42,7 +45,7 @@ export function handOver(registry: Registry, known: HandedOver, given: GivenPost
 	const blocks = text === undefined ? getEditorBlocks() : [];
 	const isStillEmpty = () => isEmpty(blocks) && isEmpty(parse(known.html));
 	const written = text ?? (isStillEmpty() ? known.html : serialize(blocks));
-	// As long as nobody changes it, the post stays as the host gave it.
+	// As long as nobody changes the post, the host gets back exactly the HTML that it gave.
 	const html = written === given.written ? given.html : written;
 	const counts = text === undefined ? countBlocks(blocks) : countHTML(text);
 

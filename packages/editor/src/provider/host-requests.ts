@@ -35,13 +35,13 @@ import { countAhead } from '../word-count/count-post';
 import { type GivenPost, type HandedOver, handOver, writeOpenPost } from './hand-over';
 import { appendToText, changeText, replaceInText } from './text-mode';
 
-/** A theme as hosts give it: JSON texts. */
+/** A theme as hosts give it, in JSON texts. */
 export interface RawTheme {
 	rawStyles?: string;
 	rawFeatures?: string;
 }
 
-/** The editor's settings from the host's theme; the current colours where it has none. */
+/** Returns the editor's settings for the host's theme. If the theme has no colours, the present ones stay. */
 export function getThemeColors(
 	registry: Registry,
 	{ rawStyles, rawFeatures }: RawTheme,
@@ -52,16 +52,16 @@ export function getThemeColors(
 			? getGlobalStyles(rawStyles, rawFeatures)
 			: getColorsAndGradients(colors, gradients, rawFeatures);
 	} catch {
-		// The post has to open, whatever it looks like.
+		// A faulty theme must not keep the post from opening.
 		console.warn("The theme is left out: it isn't built like one.");
 		return getColorsAndGradients(colors, gradients);
 	}
 }
 
-/** Ends what is done for the host with the open post, which another one is about to follow. */
+/** Stops answering the host's requests for the open post. Called before another post is opened. */
 export let stopAnswering = (): void => {};
 
-/** Does what the host asks of the open post, until the returned function is called. */
+/** Answers the host's requests for the open post, until the returned function is called. */
 export function answerHost(registry: Registry, title: string, opened: GivenPost): () => void {
 	const editor = registry.dispatch(editorStore);
 	const blockEditor = registry.dispatch(blockEditorStore);
@@ -80,9 +80,15 @@ export function answerHost(registry: Registry, title: string, opened: GivenPost)
 		known = handOver(registry, known, given);
 	};
 
-	/** What the text was when it was first shown; what is typed over gets other ids. */
+	/**
+	 * The blocks from which the HTML text was made, while the post is edited as text. Blocks that the user
+	 * changes there get new ids afterwards.
+	 */
 	let blocksOfText: readonly Block[] = [];
-	/** What was selected then: one's place in the post, unless that was typed over. */
+	/**
+	 * The selection before the post was shown as HTML text. It is restored afterwards, unless the user has
+	 * changed its block in the text.
+	 */
 	let place = [getSelectionStart(), getSelectionEnd()] as const;
 	const isThere = ({ clientId, attributeKey }: (typeof place)[number]) =>
 		clientId ? getBlock(clientId) !== null : attributeKey !== undefined;
@@ -92,7 +98,8 @@ export function answerHost(registry: Registry, title: string, opened: GivenPost)
 			blocksOfText = [];
 			editor.switchEditorMode('visual');
 			uploads.settleSoon();
-			// What was typed until the blocks had gone has moved the caret on.
+			// If a block is selected, that selection is newer than `place`: the user went on typing until the
+			// blocks disappeared.
 			const hasCaret = getSelectedBlockClientId() !== null;
 			if (!hasCaret && place.every(isThere)) {
 				blockEditor.resetSelection(...place);
@@ -120,7 +127,8 @@ export function answerHost(registry: Registry, title: string, opened: GivenPost)
 		if (isText()) {
 			changeText(() => html);
 		} else if (html !== serialize(getEditorBlocks())) {
-			// Somebody may be writing in a text that stays the same.
+			// The user may be writing in a block whose text stays the same, so `parseAgain` keeps such
+			// blocks.
 			const blocks = parseAgain(html, getEditorBlocks());
 			editor.resetEditorBlocks(blocks, { __unstableShouldCreateUndoLevel: false });
 		}
@@ -143,11 +151,11 @@ export function answerHost(registry: Registry, title: string, opened: GivenPost)
 		if (typeof galleryWithImageBlocks === 'boolean') {
 			setGalleryGeneration(galleryWithImageBlocks);
 		}
-		// A post that is typed as text is read anew afterwards.
+		// A post that is edited as text needs no conversion now, as its text is parsed anew afterwards.
 		if (galleryWithImageBlocks === true && !isText()) {
 			nestGalleries(registry);
 		}
-		// The flag may come alone, and says nothing of the theme.
+		// The host may send the flag for galleries alone, which doesn't change the theme.
 		if ('rawStyles' in theme || 'rawFeatures' in theme) {
 			editor.updateEditorSettings({ ...getThemeColors(registry, theme) });
 		}
@@ -166,7 +174,7 @@ export function answerHost(registry: Registry, title: string, opened: GivenPost)
 		editor.togglePostTitleSelection(false);
 	};
 
-	/** Whether the press was used up; if not, it is the host's. */
+	/** Handles the back button. Returns whether that did anything; if not, the host handles it. */
 	const goBack = (): boolean => {
 		const isAnythingSelected = getSelectedBlockClientId() !== null;
 		if (isAnythingSelected) {

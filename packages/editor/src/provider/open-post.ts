@@ -24,12 +24,12 @@ interface Opening {
 
 const AUTOSAVE_NOTICE_ID = 'autosave-exists';
 
-/** What was opened last. */
+/** The post that was opened last in a registry. */
 const latest = new WeakMap<Registry, Opening>();
 
 /**
- * Makes a post the edited one, with nothing left of what was edited before. Returns a function that closes
- * it: an editor that is mounted again in the same runtime has to open its own.
+ * Opens a post for editing, and removes everything that belongs to the previous one. Returns a function that
+ * closes the post, as an editor that is mounted again in the same runtime has to open its own.
  */
 export function openPost(registry: Registry, opening: Opening): () => void {
 	const { post, recovery } = opening;
@@ -50,7 +50,7 @@ export function openPost(registry: Registry, opening: Opening): () => void {
 		setUpEditor(registry, opening);
 	});
 	return () => {
-		// A host may show the next post before it takes this one away.
+		// The host may open the next post before it unmounts the editor of this one.
 		if (latest.get(registry) === opening) {
 			editor.setEditedPost(null, null);
 		}
@@ -58,7 +58,8 @@ export function openPost(registry: Registry, opening: Opening): () => void {
 }
 
 function forgetLastPost(registry: Registry): void {
-	// It may have been another site's, and its own has changed since.
+	// The previous post may have been another site's. Even the records of the same site may have changed
+	// since.
 	unlock<CoreDispatch>(registry.dispatch(coreStore)).forgetSite();
 	const blockEditor = unlock<BlockEditorDispatch>(registry.dispatch(blockEditorStore));
 	blockEditor.clearSelectedBlock();
@@ -73,13 +74,17 @@ function forgetLastPost(registry: Registry): void {
 	);
 }
 
-/** Sets the editor up for a post whose record is there, and tells of a newer version that the site has. */
+/**
+ * Sets up the editor for a post whose record is in the store. Shows a notice if the site has a newer autosave
+ * of the post.
+ */
 export function setUpEditor(registry: Registry, { post, settings, initialEdits }: Opening): void {
 	const { updatePostLock, setupEditor } = registry.dispatch(editorStore);
 	updatePostLock(settings.postLock);
 	setupEditor(post, initialEdits, settings.template);
 	const { createWarningNotice, removeNotice } = registry.dispatch(noticesStore);
-	// Notices outlive an editor: this one may be there still, and lead to another post's autosave.
+	// Notices remain when an editor is closed, so there may still be one that leads to the autosave of
+	// another post.
 	removeNotice(AUTOSAVE_NOTICE_ID);
 	if (settings.autosave) {
 		createWarningNotice(

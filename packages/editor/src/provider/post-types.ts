@@ -16,7 +16,7 @@ const postTypes: readonly EntityConfig[] = [
 	describe('vt_block', '/vt/v2/blocks'),
 ];
 
-/** The kinds of posts that records are kept of, with the one that is edited, whatever it is. */
+/** Returns the configurations of all types of posts that have records, including the type of the edited post. */
 export const getPostTypeEntities = (edited: string): readonly EntityConfig[] =>
 	postTypes.some(({ name }) => name === edited)
 		? postTypes

@@ -2,17 +2,23 @@ import { type Block, flattenBlocks, serialize } from '@veltrane/blocks';
 import { doAction } from '@veltrane/hooks';
 import type { HostEvents } from '@veltrane/host';
 
-/** While the post is typed as HTML, that text takes the place of all blocks afterwards: news goes into it. */
+/**
+ * Changes the HTML text while the user edits the post as text. The text replaces all blocks afterwards, so a
+ * change to the blocks would be lost.
+ */
 export function changeText(change: (html: string) => string): void {
 	doAction('native.amend-html', change, { isStep: true });
 }
 
-/** Adds blocks at the end of the text. */
+/** Adds blocks at the end of the HTML text. */
 export function appendToText(blocks: readonly Block[]): void {
 	changeText((html) => [html, serialize(blocks)].filter(Boolean).join('\n\n'));
 }
 
-/** Replaces one of the blocks that the text was made of. Tells whether it is still there: it may have been typed over. */
+/**
+ * Replaces one of the blocks from which the HTML text was made. Returns false if the text no longer contains
+ * the block, as the user may have changed it.
+ */
 export function replaceInText(
 	blocks: readonly Block[],
 	{ html, clientId }: HostEvents['replaceBlock'],
@@ -27,7 +33,8 @@ export function replaceInText(
 	const alike = all.filter((one) => serialize([one]) === old);
 	changeText((text) => {
 		const parts = text.split(old);
-		// With more or fewer of its kind, there is no telling which one is meant.
+		// If the text has more or fewer copies of the block than the post had, it isn't clear which one is
+		// meant.
 		isThere = parts.length - 1 === alike.length;
 		if (!isThere) {
 			return text;

@@ -18,8 +18,8 @@ type Rule = (
 ) => boolean;
 
 /**
- * Keeps out of a post what belongs into templates: their parts, while it is shown alone, and its own
- * content, except in lists of posts.
+ * Keeps blocks that belong into templates out of a post: template parts, as long as the post is shown without
+ * its template, and the block that shows the post's content, except in lists of posts.
  */
 export function useHideBlocksFromInserter(postType: string, renderingMode = 'post-only'): void {
 	useEffect(() => {
