@@ -7,7 +7,7 @@ import type { ComponentClass, ComponentType, ReactElement, ReactNode } from 'rea
 // oxlint-disable-next-line typescript/no-explicit-any
 export type BlockAttributeValues = Record<string, any>;
 
-/** One node of a post's content. Blocks are never changed in place. */
+/** A block of a post. Blocks are never changed in place: a change creates a new object. */
 export interface Block<A extends BlockAttributeValues = BlockAttributeValues> {
 	/** A new id for every instance of the block, never saved. */
 	clientId: string;
@@ -342,12 +342,15 @@ interface BlockTypeFields<A = BlockAttributeValues> {
 // oxlint-disable-next-line typescript/no-empty-object-type, no-unused-vars
 export interface BlockTypeExtensions<A = BlockAttributeValues> {}
 
-/** One registered kind of block. */
+/** A registered block type. */
 export interface BlockType extends BlockTypeFields, BlockTypeExtensions {
 	[other: string]: unknown;
 }
 
-/** What a block's label is used for. With "kind", the label leaves out the block's text, which is spoken anyway. */
+/**
+ * What a block's label is used for. With "kind", the label leaves out the block's text, which a screen reader
+ * speaks anyway.
+ */
 export type BlockLabelContext = 'visual' | 'accessibility' | 'list-view' | 'kind';
 
 /** The settings with which a block type is registered. The icon may have any accepted form. */
@@ -356,7 +359,7 @@ export interface BlockSettings<A = BlockAttributeValues>
 	icon?: IconSource | Partial<IconRecord> | null;
 }
 
-/** A block's description as data. */
+/** The description of a block type as plain data. */
 export interface BlockMetadata extends BlockSettings {
 	name: string;
 	/** The text domain in which the block type's texts are translated. Without one, they stay as they are. */

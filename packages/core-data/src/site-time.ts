@@ -33,7 +33,7 @@ export function getDateSettings(): DateSettings {
 	return { locale: 'en', startOfWeek: 0, formats: { time: 'g:i a' }, timezone, ...given };
 }
 
-/** Returns the site's offset from UTC at this moment, in milliseconds. */
+/** Returns the site's offset from UTC at the given moment, in milliseconds. */
 function getOffset(date: Date): number {
 	const { string: timeZone, offset = getDeviceOffset(date) } = given.timezone ?? {};
 	if (!timeZone) return offset * HOUR;
@@ -52,5 +52,5 @@ export function getDate(text: string): Date {
 	return new Date(wall - getOffset(new Date(wall - getOffset(new Date(wall)))));
 }
 
-/** Returns a date whose UTC fields are the site's local time at that moment. */
+/** Returns a date whose UTC fields are the site's local time at the given moment. */
 export const toWallTime = (date: Date): Date => new Date(date.getTime() + getOffset(date));

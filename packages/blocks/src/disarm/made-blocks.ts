@@ -37,8 +37,8 @@ function writeSeen(block: Block): string {
 }
 
 /**
- * Escapes the tags in closed elements. They are no markup there, so they must not count as markup that the
- * page contained already.
+ * Escapes the tags in elements such as `textarea`, whose content isn't read as markup. So they don't count as
+ * markup that the page contained already.
  */
 const spellOutClosed: NodeFilter = (node) => {
 	if (isElement(node) && CLOSED.has(node.localName.toLowerCase())) {
@@ -46,7 +46,7 @@ const spellOutClosed: NodeFilter = (node) => {
 	}
 };
 
-/** Parses the HTML as a browser does, for which closed elements contain nothing but text. */
+/** Parses the HTML as a browser does, for which elements such as `textarea` contain nothing but text. */
 function readPage(html: string): HtmlElement {
 	const body = createBody(html);
 	deepFilterNodes(body, [spellOutClosed]);
@@ -69,8 +69,8 @@ function isReadWhole(html: string): boolean {
 const MARK = 'x-mark';
 
 /**
- * Whether the HTML contains exactly this text, and the text never begins or ends within a tag or a closed
- * element.
+ * Whether the HTML contains exactly this text, and the text never begins or ends within a tag or within an
+ * element such as `textarea`, whose content isn't read as markup.
  */
 function isWrittenOut(html: string, text: string): boolean {
 	if (!html.includes(text) || html.includes(MARK) || text.endsWith('<')) return false;
@@ -190,15 +190,18 @@ export function disarmMade(
 	});
 }
 
-/** Whether any of these values would act if it became markup. */
+/**
+ * Whether any of these values would do something by itself if it became markup, such as run code or load a
+ * file.
+ */
 export const holdsActing = (
 	values: BlockAttributeValues,
 	schemas?: BlockAttributeSchemas,
 ): boolean => disarmRecord(values, dropWhatActs, undefined, schemas) !== values;
 
 /**
- * Whether a block has a value that would act if it became markup, apart from the attributes that are markup
- * already.
+ * Whether a block has a value that would do something by itself if it became markup. Attributes that are
+ * markup already don't count.
  */
 export function hidesActing(
 	{ name, attributes }: Pick<Block, 'name' | 'attributes'>,

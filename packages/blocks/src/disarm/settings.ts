@@ -22,9 +22,8 @@ const BEGINS_MARKUP = /<(?:[a-z!/?]|$)/i;
 const MOST_READ = 5;
 
 /**
- * Removes what would act in a page from HTML that was in no page yet, such as a caption in a site's answer.
- * If there is markup, it is parsed and written anew until it no longer changes, so that no browser can find
- * anything else in it.
+ * Applies the rule to HTML that was in no page yet, such as a caption in a site's answer. If there is markup,
+ * it is parsed and written anew until it no longer changes, so that no browser can find anything else in it.
  */
 export function disarmText(html: string, rule: Rule = dropWhatActs): string {
 	let text = html;
@@ -56,7 +55,7 @@ const HOLDS_DECLARATION = /^[^;]*;[^]*:/;
 /** Values that are nested deeper are removed. No block has such settings. */
 const DEEPEST_VALUE = 20;
 
-/** Tests for the addresses, styles and markup that act in a page already. */
+/** Tests for the addresses, styles and markup that a page contains already, so that they may stay. */
 export interface Acting {
 	hasAddress(text: string): boolean;
 	hasStyle(css: string): boolean;
@@ -125,7 +124,7 @@ function disarmValue(
 	return entries.every((entry, index) => entry === value[index]) ? value : entries;
 }
 
-/** Returns the record without values that act, or the same record if there are none. */
+/** Returns the record without what the rule forbids, or the same record if there is nothing to remove. */
 export function disarmRecord(
 	record: BlockAttributeValues,
 	rule: Rule,

@@ -16,7 +16,7 @@ export const getBlockType = (name: string): BlockType | undefined =>
 /** Returns all block types in the order of registration. */
 export const getBlockTypes = (): BlockType[] => select(store).getBlockTypes();
 
-/** Returns the names of all block types. Doesn't create types that were only announced. */
+/** Returns the names of all block types. Doesn't create the types that `announceBlockTypes` has added. */
 export const getBlockTypeNames = (): readonly string[] => select(store).getBlockTypeNames();
 
 /** Returns the block type with this name, or the given type itself. */

@@ -77,7 +77,10 @@ export class PostSource {
 		return this.outdated.size === 0 || !blocks.some((block) => this.outdated.has(block));
 	}
 
-	/** Stores the post's top-level blocks when the whole post was read. */
+	/**
+	 * Stores the post's top-level blocks once the whole post was read, unless one of them has to be saved
+	 * anew.
+	 */
 	complete(blocks: readonly Block[]): void {
 		if (this.hasAll(blocks)) this.blocks = blocks.slice();
 	}

@@ -1,8 +1,9 @@
 import type { BlockSaveProps, BlockType } from '../types';
 
 /**
- * The block whose save view is being rendered. The functions that give save views their props read it. It
- * stays set while the view's elements are written, since some of these call such functions only then.
+ * The block whose save view is being rendered. `__unstableGetBlockProps` and `__unstableGetInnerBlocksProps`
+ * read it. It stays set while the view's elements are written, since some of these elements call the
+ * functions only then.
  */
 export const saving: { block: BlockSaveProps & { type?: BlockType } } = {
 	block: { attributes: {}, innerBlocks: [] },

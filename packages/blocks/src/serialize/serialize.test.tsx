@@ -152,7 +152,7 @@ it('renders save views of every kind', () => {
 	expect(getSaveContent('test/class', { a: 'b' })).toBe(
 		'<i title="b" class="vt-block-test-class"></i>',
 	);
-	// Here, the inner blocks are saved before the outer block requests its props.
+	// The inner blocks are saved while the outer block requests its props, and must not change these.
 	expect(getSaveContent('test/late', {}, [createBlock('core/group')])).toContain(
 		'</div>\n<!-- /vt:group --></i>',
 	);

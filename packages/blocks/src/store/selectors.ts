@@ -16,8 +16,8 @@ export const getBlockTypes = createSelector(
 );
 
 /**
- * Returns the names of all block types in the order of registration. Doesn't create types that were only
- * announced.
+ * Returns the names of all block types in the order of registration. Doesn't create the types that
+ * `announceBlockTypes` has added.
  */
 export const getBlockTypeNames = createSelector(
 	(state: BlocksState) => Object.keys(state.blockTypes),

@@ -65,7 +65,7 @@ function recordOf(value: Value): object {
 	const sides = { top: value, right: value, bottom: value, left: value };
 	const color = { text: value, background: value, gradient: value };
 	const place = { columnSpan: value, rowSpan: value, justifyContent: value };
-	// The number values belong to a grid layout, and the text values to the widths of a constrained layout.
+	// A number is used for a grid layout, and a text for the widths of a constrained layout.
 	const layout =
 		typeof value === 'number'
 			? { ...place, type: 'grid', minimumColumnWidth: value, columnCount: value, rowCount: value }

@@ -16,7 +16,7 @@ export const isContainerGroupBlock = (name: string): boolean => name === getGrou
 export const needsOtherParent = (name: string, container: string): boolean =>
 	getBlockType(name)?.parent?.includes(container) === false;
 
-/** Whether the transform puts any blocks into a container, but one of these blocks may not be there. */
+/** Whether the transform would put these blocks into a container in which one of them may not be. */
 const isWrongPlace = (transform: BlockTransform, blocks: readonly Block[]): boolean =>
 	isWildcardBlockTransform(transform) &&
 	blocks.some(({ name }) => needsOtherParent(name, transform.blockName ?? ''));
