@@ -44,7 +44,7 @@ function wordsOf(nodes: readonly HtmlNode[]): string[] {
  */
 const marksOf = (nodes: readonly HtmlNode[]): string[] =>
 	nodes.filter(isElement).flatMap((element) => [
-		// A paragraph may have become a line of text or a block.
+		// The tag of a paragraph doesn't count, as the paragraph may have become a line of text or a block.
 		...(element.localName === 'p' ? [] : [`<${element.localName}>`]),
 		...element.attributes.flatMap(({ name, value }) => {
 			if (name === 'class') return [...element.classList].map((className) => `.${className}`);
