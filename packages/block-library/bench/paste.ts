@@ -25,8 +25,9 @@ const MARKDOWN =
 const repeat = (piece: string) => (size: number) => piece.repeat(Math.ceil(size / piece.length));
 
 /**
- * The yardstick needs a document, which neither Node nor Hermes has. It gets the editor's own, which is
- * faster than others in script. Both times include the parsing of that document.
+ * Returns a function that parses HTML with ProseMirror, the yardstick for pasting. ProseMirror reads a
+ * document, which neither Node nor Hermes has. So it gets the editor's own implementation of documents, which
+ * is faster than others in JavaScript. The times of both sides include the parsing of the HTML to a document.
  */
 function createYardstick(): (html: string) => unknown {
 	const nodes = addListNodes(basic.spec.nodes, 'paragraph block*', 'block');

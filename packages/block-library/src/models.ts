@@ -7,7 +7,8 @@ import {
 	type AttributesOf,
 	type BlockSettings,
 } from '@veltrane/blocks';
-// Must be imported before the block types are registered, as it adds what they need on phones.
+// Must be imported before the block types are registered, as it adds to each type the transforms that the
+// phone offers.
 import './registration/block-model';
 import type { BlockModel } from './registration/block-model';
 import * as archives from './archives';

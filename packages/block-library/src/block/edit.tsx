@@ -43,8 +43,8 @@ interface Props extends BlockEditProps<PatternAttributes> {
 const PATTERN = ['postType', 'vt_block'] as const;
 
 /**
- * The number of patterns that a pattern may show within itself. If a few patterns each contain a few more,
- * they are soon hundreds.
+ * The maximum number of patterns that are shown within one pattern, on all levels together. Without this
+ * limit, patterns that each contain a few others would soon add up to hundreds.
  */
 const MOST_WITHIN = 64;
 
@@ -55,8 +55,8 @@ const MOST_WITHIN = 64;
 const Rooms = createContext<ReadonlyMap<string, number> | undefined>(undefined);
 
 /**
- * Returns the patterns to show, which are at most the first `room` ones, by client id. Each may show an equal
- * share of the remaining `room` within itself.
+ * Returns the patterns that are shown, which are the first `room` ones, by client id. Each is mapped to the
+ * number of patterns that it may show within itself, an equal share of the remaining room.
  */
 function shareRoom(room: number, blocks: readonly Block[]): ReadonlyMap<string, number> {
 	const shown = flattenBlocks(blocks).filter(isReusableBlock).slice(0, room);

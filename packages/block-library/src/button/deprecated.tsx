@@ -132,7 +132,7 @@ const versions: readonly BlockDeprecation[] = [
 				withRadius(attributes.style?.border?.radius, getColorClassesAndStyles(attributes)),
 			),
 	}),
-	// Two earlier versions had this markup.
+	// Two earlier versions had this markup, so this entry stands for both.
 	earlierVersion({
 		attributes: { ...sized, ...rounded },
 		supports: wrapped,

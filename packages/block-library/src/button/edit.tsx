@@ -140,8 +140,8 @@ export function ButtonEdit(props: Props): ReactNode {
 }
 
 /**
- * On Android, takes the focus from the label while a sheet covers it. If a screen reader is on, the label of
- * the selected button gets the focus.
+ * Moves the focus to or from a button's label. On Android, the label loses the focus while a sheet covers it.
+ * Otherwise the label of the selected button gets the focus if a screen reader is on.
  */
 function useLabelFocus(
 	label: RefObject<MarquetView | null>,
@@ -173,8 +173,9 @@ function useButtonColors({ attributes, style, wrapperProps }: Props): {
 	const own = (part: 'background' | 'text'): string | undefined =>
 		getOwnValue(attributes.style?.color?.[part], { colors: palette });
 	const ofPalette = (slug?: string) => getColorObjectByAttributeValues(palette, slug).color;
-	// `style` also inherits the background around the button. With that colour, the button would be
-	// invisible.
+	// `style` also inherits the background of the surrounding container, in front of which a button of the
+	// same colour would be invisible. So `style.backgroundColor` is used only if the theme has a background
+	// colour for buttons.
 	const isThemed = style?.baseColors?.blocks?.['core/button']?.color?.background;
 	const background =
 		getGradientValueBySlug(gradients, attributes.gradient) ||

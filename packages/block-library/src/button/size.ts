@@ -9,7 +9,8 @@ const USUAL_RADIUS = 4;
 const POINTS_PER_EM = 14;
 
 /**
- * The width that a button loses to the gaps, by its width in per cent. With it, the buttons fit into one row.
+ * The points by which a button is narrowed to leave room for the gaps, by the button's width in per cent.
+ * Without this, buttons whose widths add up to 100% wouldn't fit into one row.
  */
 const REDUCTIONS: Readonly<Record<number, number>> = { 75: 11, 50: 22, 25: 33 };
 
@@ -31,7 +32,10 @@ export function getLabelWidths(
 	return { minWidth: Math.min(Math.max(placeholderWidth, NARROWEST_LABEL), room), maxWidth: room };
 }
 
-/** Returns a stored border radius as its control shows it, and in points as it is drawn. */
+/**
+ * Returns a stored border radius as `value` and `unit`, which its control shows, and as the `points` with
+ * which the button is drawn.
+ */
 export function readRadius(stored: string | number | undefined) {
 	const { valueToConvert = USUAL_RADIUS, valueUnit: unit = 'px' } = getValueAndUnit(stored) ?? {};
 	const value = Number(valueToConvert);

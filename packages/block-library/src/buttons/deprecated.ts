@@ -2,7 +2,7 @@ import { type BlockAttributeValues, type BlockDeprecation, earlierVersion } from
 import { clsx } from 'clsx';
 import { saveContainer, saveInnerBlocks } from '../containers/save';
 
-/** The supports that rows of buttons have had since before they had a layout. */
+/** The supports that rows of buttons had before they had a layout. The current version has more of them. */
 export const supports = {
 	anchor: true,
 	align: ['wide', 'full'],
@@ -30,8 +30,8 @@ function moveJustificationToLayout(attributes: BlockAttributeValues): BlockAttri
 const SIDES = ['center', 'left', 'right'];
 
 /**
- * Declared in both earlier versions, because they also apply to rows that are valid, and whose layout must be
- * kept.
+ * Both earlier versions declare the layout, although they had none: they are also applied to valid blocks,
+ * which would otherwise lose their layout.
  */
 const layout = { type: 'object' } as const;
 

@@ -49,8 +49,8 @@ export type ColumnAttributes = AttributesOf<typeof metadata.attributes>;
 const getClassName = (alignment?: string) => alignment && `is-vertically-aligned-${alignment}`;
 
 /**
- * Widths are rounded to twelve decimals, because a division may give other decimals beyond them on another
- * machine.
+ * Widths are rounded to twelve decimals, because the decimals after these may differ between machines when a
+ * width was calculated by a division.
  */
 const PRECISION = 1e12;
 

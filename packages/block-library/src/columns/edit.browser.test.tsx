@@ -26,7 +26,7 @@ test('layouts are offered for new columns only, and no longer once something sta
 	await expect.poll(read).toBe('');
 	host.emit('onRedoPressed');
 	await expect.poll(read).toContain('vt:column');
-	// The sheet with the layouts would open after a moment. Opening the settings takes longer than that.
+	// If the sheet with the layouts opened again, it would be open before the settings are.
 	await userEvent.click(page.getByLabelText('Open Settings'));
 	await expect.element(page.getByText('Number of columns')).toBeVisible();
 	expect(layouts()).toBeNull();

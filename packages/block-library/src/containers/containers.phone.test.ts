@@ -43,7 +43,7 @@ async function repeat(event: 'onUndoPressed' | 'onRedoPressed', times: number) {
 /** Returns the names of the post's blocks, in the order of the post. */
 const names = async () => (await savedHtml()).match(/(?<=<!-- vt:)\w+/g)?.join(' ') ?? '';
 
-// This test comes first: once a host has mounted the editor without patterns, they stay unavailable.
+// This test comes first, because patterns stay unavailable once a host has mounted the editor without them.
 scenario('builds a landing page, rearranges it, takes it back and brings it again', async () => {
 	const pattern = { id: 7, title: { raw: 'Hours' }, content: { raw: paragraphs('8 to 17') } };
 	host.answer({

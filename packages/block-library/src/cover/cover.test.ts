@@ -325,8 +325,8 @@ test('covers that look alike are each held against their own markup', () => {
 			third.replace('position="25% 50%"', 'position="0% 100%"'),
 			third.replace('height:300px', 'height:50px'),
 			third.replace('color:#123', 'color:#456'),
-			// The gradient equals the sample that marks the place of `url` in the markup, but is no such
-			// place.
+			// `~url~` is also the sample that marks the position of `url` in the template of a cover's
+			// markup. As a gradient, it must not be taken for this mark.
 			write({ url, customGradient: '~url~' }).replace('background:~url~', `background:${url}`),
 			second.replace('src="b.jpg"', 'src="a.jpg"'),
 			second.replace('vt-image-2', 'vt-image-22'),
@@ -344,7 +344,8 @@ test('covers that look alike are each held against their own markup', () => {
 	]);
 	expect(covers[3]!.attributes).not.toHaveProperty('anchor');
 
-	// If the markup has another text than the comment, an earlier version reads the text from the markup.
+	// If the alternative text in the markup differs from the one in the comment, an earlier version of the
+	// block reads it from the markup.
 	const reworded = parse(
 		third +
 			third.replace('alt="Sea"', 'alt="Land"') +

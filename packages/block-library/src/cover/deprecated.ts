@@ -94,7 +94,10 @@ const {
 	...coverFeaturedSupports
 } = supports;
 
-/** In these versions, a picture drawn as a CSS background had the role of an image, but no description. */
+/**
+ * Saves a cover of the versions in which a picture that was drawn as a CSS background had the role of an
+ * image, but no description.
+ */
 const saveUndescribed = (cover: Cover): ReactNode => saveCover(cover, { role: 'img' });
 
 const lacksColorOrigin = ({ customOverlayColor, isUserOverlayColor, overlayColor }: Cover) =>
@@ -109,7 +112,10 @@ const migrateColorOrigin = (cover: Cover): Cover =>
 
 const migrateTag = (cover: Cover): Cover => migrateColorOrigin({ tagName: 'div', ...cover });
 
-/** In these versions, the overlay of a cover without media was always opaque, and the text always white. */
+/**
+ * Migrates a cover of the versions in which the text was always white, and the overlay always opaque if there
+ * were no media.
+ */
 const migrateDim = (cover: Cover): Cover =>
 	migrateTag({ ...cover, dimRatio: cover.url ? cover.dimRatio : 100, isDark: true });
 

@@ -197,7 +197,7 @@ export const saveTitled = (cover: TitledCover): ReactNode => (
 	</div>
 );
 
-/** Saves a cover of the versions that were named after their picture and couldn't show videos. */
+/** Saves a cover of the versions that had the class `vt-block-cover-image` and couldn't show videos. */
 export const saveCoverImage = (cover: TitledCover): ReactNode => (
 	<div
 		className={clsx(

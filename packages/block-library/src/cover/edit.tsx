@@ -32,8 +32,8 @@ export function CoverEdit(props: BlockEditProps<CoverAttributes>): ReactNode {
 		return { isEmpty, darkness: getDarknessChanges(cover, color, isEmpty) };
 	};
 
-	// The darkness is written together with the change that causes it. Otherwise redo would bring back one
-	// without the other.
+	// The cover's darkness is written together with the change that causes it. Otherwise redo would restore
+	// the change without the darkness.
 	const setAttributes = useEvent((changes: Partial<CoverAttributes>) =>
 		props.setAttributes({ ...changes, ...judge({ ...attributes, ...changes }).darkness }),
 	);

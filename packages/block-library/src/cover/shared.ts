@@ -32,7 +32,7 @@ export function getPositionClassName(position = ''): string | undefined {
 		: undefined;
 }
 
-/** The overlay's opacity if no class names one. The site's style sheets assume the same. */
+/** The overlay's opacity in per cent if no class sets it. The site's style sheets assume the same value. */
 export const USUAL_OPACITY = 50;
 
 /** Returns the class for an opacity. The site's style sheets have classes for every ten per cent. */

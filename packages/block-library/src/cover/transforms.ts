@@ -63,8 +63,8 @@ function fromGroup(group: SupportAttributes, innerBlocks: Block[]): Block {
 }
 
 /**
- * Creates a group from a cover. The overlay becomes the background of the group in the cover, if that is its
- * only block, or else of a new group.
+ * Creates a group from a cover, with the overlay as its background. If the cover contains nothing but a
+ * group, returns that group instead. It gets the overlay too, unless it has a background of its own.
  */
 function toGroup(cover: CoverAttributes, innerBlocks: Block[]): Block {
 	const background = { backgroundColor: cover.overlayColor, gradient: cover.gradient };

@@ -16,7 +16,10 @@ export const ASPECT_RATIOS = [
 const MARKER = 'vt-has-aspect-ratio';
 const CLASSES = ASPECT_RATIOS.map(({ className }) => className);
 
-/** If a frame's ratio is greater than a known one by more than this, the frame gets no class for its ratio. */
+/**
+ * If a frame's ratio exceeds the nearest smaller known ratio by more than this, the frame gets no class for
+ * its ratio.
+ */
 const TOLERANCE = 0.1;
 
 export const hasAspectRatioClass = (classes?: string): boolean =>
@@ -26,8 +29,8 @@ export const removeAspectRatioClasses = (classes?: string): string | undefined =
 	classes && [MARKER, ...CLASSES].reduce((rest, name) => rest.replace(name, ''), classes).trim();
 
 /**
- * Returns the ratio of the markup's first frame, or NaN if the frame has no size. The results are kept, as
- * the store also keeps the markup of previews.
+ * Returns the ratio of the markup's first frame, or NaN if the frame has no size. The results are cached
+ * without a limit, because the store also keeps the markup of all previews.
  */
 const readRatio = memoize((html: string): number => {
 	const frame = createBody(html).querySelector('iframe');
@@ -38,8 +41,9 @@ const readRatio = memoize((html: string): number => {
 });
 
 /**
- * Replaces the aspect-ratio classes by those for the markup's first frame. Without a frame of known size, the
- * classes stay as they are.
+ * Replaces the aspect-ratio classes by those for the markup's first frame. If `keepsRatio` is false, or if
+ * the frame's ratio isn't a known one, the classes are only removed. If the frame has no size, or is narrower
+ * than all known ratios, the classes stay.
  */
 export function getClassNames(
 	html: string | false | undefined,

@@ -59,8 +59,8 @@ const saveInWrapper = (url: string): ReactNode => (
 );
 
 /**
- * Returns an earlier version of the block. Its classes may contain a former name of the provider. They would
- * be read as the user's own classes, and are therefore removed.
+ * Returns an earlier version of the block. The classes for the provider are read as the user's own classes,
+ * and may contain a former name of the provider. So they are removed.
  */
 const earlierForm = (saveAddress: (url: string) => ReactNode) =>
 	earlierVersion({

@@ -56,8 +56,8 @@ export function getAttributesFromPreview(
 		return {};
 	}
 	const { html } = preview;
-	// Both values become class names. Converted to kebab case, a provider's reply can't add classes of its
-	// choice.
+	// Both values become class names. They are converted to kebab case, so that a provider's reply can't add
+	// other classes.
 	const type = isFromVeltrane(html) ? VT_EMBED_TYPE : kebabCase(String(preview.type ?? 'rich'));
 	const providerNameSlug = kebabCase(String(preview.provider_name || title).toLowerCase());
 	return {
@@ -69,8 +69,8 @@ export function getAttributesFromPreview(
 }
 
 /**
- * Returns the attributes with those that follow from the preview. If the address belongs to a known provider,
- * that provider's name is used instead of the preview's.
+ * Returns the attributes, updated with those that follow from the preview. If the address belongs to a known
+ * provider, that provider's name is used instead of the preview's.
  */
 export function getMergedAttributesWithPreview(
 	attributes: EmbedAttributes,

@@ -61,8 +61,8 @@ const pickChanges = (attributes: EmbedAttributes, next: EmbedAttributes) =>
 
 /**
  * Updates a block when the preview of its address arrives. If the address can't be embedded, another spelling
- * is tried. If it can, the block gets its type, its provider and its aspect ratio. The block isn't replaced,
- * so the caret stays where it is.
+ * of the address is tried. Otherwise the block gets its type, its provider and its aspect ratio from the
+ * preview. The block isn't replaced, so the caret stays where it is.
  */
 export function useFollowPreview(
 	{ attributes, clientId, onReplace }: BlockEditProps<EmbedAttributes>,
@@ -93,7 +93,7 @@ export function useFollowPreview(
 		const upgrade = onReplace && getUpgrade({ ...attributes, type: merge(attributes).type });
 		const next = merge({ ...attributes, ...upgrade });
 		const former = getEmbedInfoByProvider(providerNameSlug)?.attributes;
-		// The former provider's content couldn't be previewed, which says nothing about the new one's.
+		// If the block wasn't previewable because of its former provider, it becomes previewable.
 		const isFreed = next.providerNameSlug !== providerNameSlug && former?.previewable === false;
 		const previewable = upgrade?.previewable ?? (isFreed || attributes.previewable);
 		const changes = pickChanges(attributes, { ...next, previewable });

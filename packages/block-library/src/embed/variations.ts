@@ -19,7 +19,9 @@ const NO_SUBDOMAIN = /(?:)/;
 const site = (host: string, subdomain = WEB_SUBDOMAIN, path = /.+/): RegExp =>
 	new RegExp(`^https?://${subdomain.source}${host.replaceAll('.', '\\.')}/${path.source}`, 'i');
 
-/** Returns the providers. One without `attributes` has content that can be resized with its aspect ratio. */
+/**
+ * Returns the providers. If a provider has no `attributes`, its content can be resized with its aspect ratio.
+ */
 const getProviders = (): EmbedVariation[] => [
 	{
 		name: 'twitter',

@@ -42,7 +42,10 @@ function useDefaultButtonText({ attributes, clientId }: FileEditProps): void {
 	useEffect(fillIn, [fillIn, hasButton]);
 }
 
-/** Returns whether the settings show only those of the link, and a function that opens them in this way. */
+/**
+ * Returns whether the block's settings are limited to those of the link, and a function that opens the
+ * settings with this limit.
+ */
 function useLinkSettings(isSelected: boolean) {
 	const registry = useRegistry();
 	const [isLinkOnly, setIsLinkOnly] = useState(false);
@@ -70,7 +73,7 @@ export function FileEdit(props: FileEditProps): ReactNode {
 			setAttributes({
 				...getFileAttributes({ url, title }),
 				id: pickedId,
-				// `displayPreview` is removed unless the file is a PDF, since pages can show only those. The
+				// `displayPreview` is removed unless the file is a PDF, since pages can show only PDFs. The
 				// title is checked too, because addresses on Android don't contain the type of a file.
 				...(!/\.pdf\b/i.test(`${url} ${title}`) && { displayPreview: undefined }),
 			}),
@@ -100,8 +103,9 @@ export function FileEdit(props: FileEditProps): ReactNode {
 						<TouchableWithoutFeedback
 							accessible={!isSelected}
 							disabled={!isSelected}
-							// A file that the host hasn't accepted is chosen again instead of retried: its
-							// name alone doesn't tell the user whether its content may be published.
+							// A file without an id hasn't been accepted by the host. Instead of retrying the
+							// upload, the user has to choose the file again: its name alone doesn't tell
+							// whether its content may be published.
 							onPress={() => (id ? offerUploadOptions(id, href) : isUploadFailed && open())}
 						>
 							<View testID="file-edit-container" style={styles.block}>

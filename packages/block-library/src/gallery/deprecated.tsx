@@ -78,8 +78,8 @@ const saveRow = ({ attributes }: { attributes: Saved }) => (
 
 /** The earlier versions of the gallery, the latest first. */
 export const deprecated: readonly BlockDeprecation[] = [
-	// The current markup of both generations: a host that is set to one of them reads the other as an earlier
-	// version.
+	// The current markup of both generations. If the host has set the editor to one generation, galleries of
+	// the other one are read as earlier versions.
 	{ attributes: schema, supports, save: ({ attributes }) => saveNested(attributes) },
 	listed(schema, {
 		supports,

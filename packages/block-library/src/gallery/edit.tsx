@@ -7,7 +7,9 @@ import { GalleryEditV1 } from './listed/edit';
 import { NestedGalleryEdit } from './nested/edit';
 import { LISTED_LINKS, NESTED_LINKS, getUsualLink } from './pictures';
 
-/** Edits a gallery of either generation. `Nested` is the editor for those whose pictures are image blocks. */
+/**
+ * Edits a gallery of either generation. `Nested` is the editor for galleries whose pictures are image blocks.
+ */
 export function GalleryEdit({
 	Nested = NestedGalleryEdit,
 	...props

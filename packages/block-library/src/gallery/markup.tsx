@@ -41,7 +41,7 @@ export const getListClass = (
 ): string =>
 	clsx(`columns-${columns ?? Math.min(3, images.length)}`, other, imageCrop && 'is-cropped');
 
-/** Returns a listed picture within its link, if it has one. */
+/** Returns a listed picture, within a link if the gallery links its pictures. */
 export function linkListed(
 	{ fullUrl, link, url }: ListedImage,
 	{ linkTo }: Saved,

@@ -15,7 +15,10 @@ import { hasText } from '../media/markup';
 import { type MediaRecord, getSizeURL } from '../media/sizes';
 import type { GalleryAttributes, ListedImage } from './schema';
 
-/** The names that galleries of the first generation have for links to a picture's file and to its page. */
+/**
+ * The values of `linkTo` with which galleries of the first generation link pictures to their file or to their
+ * page.
+ */
 export const LISTED_LINKS = { file: 'file', page: 'post' } as const;
 export const NESTED_LINKS = {
 	file: LINK_DESTINATION_MEDIA,
@@ -25,8 +28,8 @@ export const NESTED_LINKS = {
 export type LinkNames = typeof LISTED_LINKS | typeof NESTED_LINKS;
 
 /**
- * Returns the name that a generation of galleries has for a type of link. Names of other types stay as they
- * are.
+ * Returns the value of `linkTo` that has the same meaning in the generation of galleries to which `names`
+ * belongs. Values for other types of links stay as they are.
  */
 export function nameLink(linkTo: string | undefined, names: LinkNames): string {
 	const kind = (['file', 'page'] as const).find(
@@ -46,7 +49,10 @@ interface Page {
 export const getUsualLink = (names: LinkNames): string =>
 	nameLink((globalThis as Page).vt?.media?.view?.settings?.defaultProps?.link, names);
 
-/** Returns the attributes of an image block for a type of link, or none if the user has typed the link. */
+/**
+ * Returns the attributes of an image block for a type of link. Returns none if the user has typed the link's
+ * address, which then stays as it is.
+ */
 export function getHrefAndDestination(
 	image: Pick<MediaRecord, 'link' | 'source_url' | 'url'> | undefined,
 	linkTo: string | undefined,
@@ -64,7 +70,7 @@ export function getHrefAndDestination(
 
 export const readId = (id: unknown): number | undefined => parseInt(String(id), 10) || undefined;
 
-/** Returns the attributes for a list of pictures. `ids` always follows from the list. */
+/** Returns the attributes for a list of pictures. `ids` is always derived from the list. */
 export const listImages = (images: ListedImage[]): Pick<GalleryAttributes, 'images' | 'ids'> => ({
 	images,
 	ids: getIds(images),

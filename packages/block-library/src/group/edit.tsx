@@ -19,8 +19,8 @@ export function GroupEdit({
 		return <EmptyContainer />;
 	}
 	const background = getBackground(style);
-	// The list of blocks extends below its lower edge by the margin of a block. The button that adds a block
-	// has no such margin.
+	// The list of blocks extends beyond its own lower edge by the margin of a block. The button that adds a
+	// block has no such margin, so the group gets more padding below the button.
 	const roomForAppender = isSelected &&
 		hasBlocks && { paddingBottom: background.padding + spacing.small };
 	return (

@@ -23,7 +23,7 @@ export const metadata = {
 	supports,
 } as const satisfies BlockMetadata;
 
-/** Puts blocks into a new group, which is as wide as the widest of them. */
+/** Puts blocks into a new group, which gets the widest alignment that one of the blocks has. */
 const gather = (blocks: readonly Block[]): Block =>
 	createBlock(
 		'core/group',

@@ -36,7 +36,7 @@ export function HeadingEdit({
 				onChange={(value) => setAttributes(withAnchor(value))}
 				onSplit={(part, keepsIdentity) => {
 					// The attributes are read from the store: the anchor changes with every letter, but the
-					// view isn't rendered for each of them.
+					// view isn't rendered for every letter.
 					const latest = registry.select(store).getBlockAttributes(clientId);
 					const block =
 						keepsIdentity || part

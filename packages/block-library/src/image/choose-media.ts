@@ -20,9 +20,9 @@ export function followMedia(
 }
 
 /**
- * Returns the changes to an image block when the user replaces its picture, or chooses the same one again. A
- * link that the user has set has nothing to do with the picture and stays. The caption stays unless the new
- * picture has one.
+ * Returns the changes to an image block when the user replaces its picture, or chooses the same picture
+ * again. A link that the user has set has nothing to do with the picture and stays. The caption stays unless
+ * the new picture has one.
  */
 export function chooseMedia(
 	media: PickedMedia,

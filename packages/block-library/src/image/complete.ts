@@ -14,8 +14,9 @@ import type { ImageAttributes } from './schema';
 type Attributes = Partial<ImageAttributes>;
 
 /**
- * Returns the address for a picture's link if so far only the type of the link was chosen. In this case, the
- * picture has no link, or a link to `given`, the address that the picture had before.
+ * Returns the change that sets the address of a picture's link, or nothing if the address is already right.
+ * The address is missing, or still `given`, the picture's former address, if the type of the link was chosen
+ * before the site sent the picture's record.
  */
 function getLink(image: Attributes, record: MediaRecord, given: string | undefined) {
 	const { href } = getHrefAndDestination(record, image.linkDestination);

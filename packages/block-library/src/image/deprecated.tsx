@@ -105,7 +105,7 @@ function linkedPictureWithCaption(attributes: Captioned) {
 	);
 }
 
-/** Saves a picture as the versions did before sizes had names. */
+/** Saves a picture of the versions that had no attribute `sizeSlug` yet. */
 function saveEarly(
 	attributes: AttributesOf<ReturnType<typeof withNodes>>,
 	figure: { className?: string; style?: CSSProperties },

@@ -53,11 +53,11 @@ export function ImageLinkSettings({
 }: ImageLinkSettingsProps): ReactNode {
 	const { href, linkDestination, linkTarget, rel, url } = attributes;
 	const derive = useDerivedAttributes(clientId);
-	// In a browser, the sidebar shows these settings whenever the block is selected, so the user hasn't
-	// opened them.
+	// On the phone, these settings are shown only if the user has opened them. In a browser, the sidebar
+	// shows them whenever the block is selected, which must not change the block.
 	const isOpened = !useContext(IsInPage);
 	useEffect(() => {
-		// The address is still missing because the site hasn't sent the picture's record.
+		// In these cases, the link's address is missing only until the site has sent the picture's record.
 		const isAwaited = isInGallery || linkDestination === LINK_DESTINATION_ATTACHMENT;
 		if (isOpened && href === undefined && !isAwaited) {
 			derive({ href: '', linkDestination: LINK_DESTINATION_NONE });
@@ -66,7 +66,8 @@ export function ImageLinkSettings({
 
 	const setLink = (link: LinkAttributes) => {
 		const { url: address, label: _, ...others } = link;
-		// The picture may have been uploaded since its address on the phone was offered.
+		// The settings may still offer the picture's address on the phone, although the picture has been
+		// uploaded since. The link then gets the picture's new address.
 		const nextHref = isOnPhone(address) ? url : address;
 		const isNew = nextHref !== undefined && nextHref !== (href ?? '');
 		setAttributes({

@@ -33,7 +33,7 @@ export function removeNewTabRel(rel: string | undefined): string | undefined {
 	return others === rel ? rel : others!.trim() || undefined;
 }
 
-/** Returns the attributes for a link that opens in a new tab or, without `value`, in the same one. */
+/** Returns the attributes for a link that opens in a new tab or, without `value`, in the same tab. */
 export const getUpdatedLinkTargetSettings = (
 	value: unknown,
 	{ rel }: Pick<ImageAttributes, 'rel'>,

@@ -21,7 +21,7 @@ export const idClass = ({ id }: Pick<Picture, 'id'>): string | undefined =>
 export const sizeClasses = ({ height, sizeSlug, width }: Picture): string =>
 	clsx({ [`size-${sizeSlug}`]: sizeSlug, 'is-resized': width || height });
 
-/** Returns the picture within its link, if it has one. */
+/** Returns the picture, within a link if `href` is set. */
 export const linkPicture = (
 	{ href, linkClass, linkTarget, rel }: Picture,
 	picture: ReactElement,

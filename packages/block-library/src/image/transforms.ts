@@ -24,7 +24,7 @@ interface ShortcodeAttributes {
 	named: Readonly<Record<string, string>>;
 }
 
-/** Returns the caption, which stands beside the picture in a shortcode. */
+/** Returns the caption from the content of a shortcode: all of the content except for the picture. */
 export function stripFirstImage(_attributes: unknown, { shortcode }: ShortcodeMatch): string {
 	const body = createBody(shortcode.content ?? '');
 	let node = body.querySelector('img');

@@ -50,8 +50,8 @@ export function useFeaturedReplacement(
 				when: 'uploaded',
 				file: { id, url: url! },
 				isDue: () => getFeaturedId(select) === featuredId,
-				// May be called after the block was unmounted, and more than once, because each new thumbnail
-				// registers it again.
+				// This function may be called after the block was unmounted. It may also be called more than
+				// once, because each new thumbnail registers it again.
 				pay({ mediaServerId }) {
 					const next = mediumOf({ id: mediaServerId }).onSite;
 					if (!next || next === shown.current) return;

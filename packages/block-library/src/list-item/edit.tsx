@@ -31,8 +31,8 @@ export function ListItemEdit({
 	const markerWidth = useMarkerWidth(clientId, style);
 	// The markers of nested items are aligned with the text of this item.
 	const indent = markerWidth - MARGIN;
-	// An estimate that is right for most items. The others are rendered again when their text has been
-	// measured.
+	// An estimate of the text's width, which is right for most items. The other items are rendered again when
+	// their text has been measured.
 	const [width, setWidth] = useState(blockWidth - 2 * MARGIN - markerWidth);
 	const hasNestedLists = useSelect(
 		(select) => select(store).getBlockCount(clientId) > 0,

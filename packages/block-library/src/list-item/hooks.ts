@@ -64,7 +64,8 @@ export function useReplace(
 }
 
 /**
- * Returns the handler for deleting at the edge of a list item, which joins two items or moves one a level up.
+ * Returns the handler for deleting at the edge of a list item, which joins two items or moves an item one
+ * level up.
  */
 export function useMerge(
 	clientId: string,

@@ -37,7 +37,7 @@ const styles = StyleSheet.create({
 const toPixels = (size: string | number | undefined): number | undefined =>
 	parseFloat(getPxFromCssUnit(size) ?? '') || undefined;
 
-/** The bullets of each level. Items on deeper levels have the last one. */
+/** The bullet of each level. Items on deeper levels have the last bullet of the list. */
 const BULLETS: readonly ((size: number, color: string) => ViewStyle)[] = [
 	function circle(size, color) {
 		return { borderRadius: size / 2, backgroundColor: color };
@@ -104,14 +104,15 @@ export function useMarkerWidth(clientId: string, style: ItemStyle = {}): number 
 function useMarkerColor({ baseColors, backgroundColor, color }: ItemStyle): string {
 	const scheme = usePreferredColorScheme();
 	const container = useContext(ChildrenStyles);
-	// A container that sets a text colour also has a background of its own, such as a picture.
+	// If a container sets the text colour, it also has a background of its own, such as a picture. So the
+	// colour isn't adapted to the theme's background.
 	if (container?.color && !backgroundColor) {
 		return color || container.color;
 	}
 	const theme = baseColors?.color;
 	const ground = backgroundColor ?? theme?.background;
-	// If a text's colour is hard to see, the text gets a background of its own. The marker is outside it, so
-	// its colour is changed instead.
+	// If a text's colour is hard to see, the text gets a background of its own. The marker is outside that
+	// background, so the marker's colour is changed instead.
 	return color
 		? getVisibleColor(color, ground, scheme)
 		: getReadableColor(theme?.text || COLOR[scheme], ground);

@@ -19,13 +19,13 @@ type Selectors = ReturnType<typeof selectorsOf>;
 const isList = (block: Block | null | undefined): block is Block =>
 	block?.name === 'core/list' && block.isValid;
 
-/** Returns the item that contains the given item, or undefined if that is on the top level. */
+/** Returns the item that contains the given item, or undefined if the given item is on the top level. */
 export function getParentItem(select: Selectors, clientId: string): string | undefined {
 	const parent = select.getBlockRootClientId(select.getBlockRootClientId(clientId));
 	return parent && select.getBlockName(parent) === 'core/list-item' ? parent : undefined;
 }
 
-/** Returns the item before the given one, if that item can contain others. */
+/** Returns the item before the given one, if other items can be nested in it. */
 export function getItemBefore(select: Selectors, clientId: string): string | undefined {
 	const previous = select.getPreviousBlockClientId(clientId);
 	const isItem =
@@ -253,9 +253,9 @@ function joinLines(registry: Registry, first: string, second: string): void {
 }
 
 /**
- * Handles deleting at the end of an item, if `isForward`, or at its start. A nested item moves one level up.
- * Otherwise two items are joined. If there is no second item, `mergeList` joins the list with the block next
- * to it.
+ * Handles deleting at the end of an item, if `isForward`, or at its start. The item after the caret moves one
+ * level up if it is nested. Otherwise its text is joined with that of the item before the caret. If one of
+ * the two items is missing, `mergeList` joins the list with the block next to it.
  */
 export function mergeListItem(
 	registry: Registry,

@@ -25,9 +25,9 @@ export function splitItem(
 }
 
 /**
- * Replaces an item by blocks, which are converted to items. The last one gets the nested lists. Blocks that
- * can't become items, such as pictures, are inserted after the list. If only such blocks are pasted into the
- * item's text, the item isn't split.
+ * Replaces an item by blocks, which are converted to items. The last of these items gets the nested lists.
+ * Blocks that can't become items, such as pictures, are inserted after the list. If only such blocks are
+ * pasted into the item's text, the item isn't split.
  */
 export function replaceItem(
 	registry: Registry,

@@ -41,7 +41,8 @@ test('a list is typed, left with two Enters, indented, joined and taken back', a
 	await userEvent.keyboard('{Backspace}, ');
 	expect(await read()).toBe('<ul><li>One<li>Two, Three!</ul><p>After');
 
-	// On a slow machine, the typed text is divided into more undo steps.
+	// On a slow machine, the typed text is divided into more undo steps. So the test undoes more often than a
+	// fast machine needs.
 	const undone = new Set<string>();
 	for (let step = 0; step < 9; step++) {
 		host.emit('onUndoPressed');

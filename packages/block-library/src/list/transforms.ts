@@ -39,7 +39,7 @@ const collectListItemContents = (name: string, blocks: readonly Block[]): Block[
 		return [text, ...collectListItemContents(name, innerBlocks)];
 	});
 
-/** Returns the schema for pasted lists. They may contain lists of any depth, and otherwise text. */
+/** Returns the schema for pasted lists. Their items may contain text, and nested lists of any depth. */
 function buildListRawSchema({
 	phrasingContentSchema,
 }: {

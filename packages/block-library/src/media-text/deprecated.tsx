@@ -61,7 +61,8 @@ const sized = (habits: Habits, others?: BlockDeprecation): BlockDeprecation => (
 });
 
 function migrateColored({ className, customBackgroundColor, ...attributes }: Colored) {
-	// These versions have no alignment attribute, so its class is read as one of the user's own.
+	// These versions have no alignment attribute, so the class for the alignment is read as one of the user's
+	// own. It is removed here.
 	const own = className?.split(/\s+/).filter((name) => !/^align(wide|full)$/.test(name));
 	return alignWide({
 		...attributes,

@@ -422,7 +422,8 @@ async function play(seed: number): Promise<void> {
 		host.isRefusing = false;
 		host.isStopping = false;
 		for (let round = 0; round < 8; round++) {
-			// After this time, even a file that the host has just imported and not reported shows a sign.
+			// After this time, every file that isn't on the site shows the state of its upload, even a file
+			// that the host has just imported and not reported.
 			await wait(9000);
 			for (const file of host.files) {
 				const waits = file.state === 0 && host.manners.isSilent;

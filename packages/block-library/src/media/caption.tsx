@@ -91,7 +91,7 @@ export function Caption({
 
 /**
  * Returns whether the text is shown. A text that appears without the button, as after undo, is shown at once.
- * An empty one is hidden when the block is deselected.
+ * An empty text is hidden when the block is deselected.
  */
 function useIsShown(isEmpty: boolean, isSelected: boolean) {
 	const [isShown, setIsShown] = useState(!isEmpty);

@@ -54,8 +54,8 @@ export function pictureAsText(picture: Picture, held: readonly ('alt' | 'href')[
 }
 
 /**
- * Whether the block is a paragraph that nobody has written. It may have styles, like the empty title of a new
- * cover. One with metadata doesn't count, since its text may come from the site.
+ * Whether the block is a paragraph that nobody has written. The paragraph may have styles, like the empty
+ * title of a new cover. A paragraph with metadata doesn't count, since its text may come from the site.
  */
 const isEmptyText = ({ name, attributes: { anchor, content, metadata } }: Block): boolean =>
 	name === 'core/paragraph' && !hasText(content) && !anchor && !metadata;

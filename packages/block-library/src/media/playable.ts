@@ -26,7 +26,10 @@ export const fromOneFile = (kind: 'audio' | 'video') =>
 			createBlock(`core/${kind}` as string, { src: createBlobURL(file!) }),
 	}) as const;
 
-/** Returns an attribute whose value is the first of these attributes that a shortcode has. */
+/**
+ * Returns the schema of an attribute that is read from a shortcode. Its value is that of the first attribute
+ * in `names` that the shortcode has.
+ */
 export const firstNamed = (...names: string[]) =>
 	({
 		type: 'string',

@@ -1031,7 +1031,7 @@ scenario('a photo that has the number of the featured picture leaves that alone'
 
 scenario('pictures get their size and link though the site was busy for a moment', async () => {
 	const busy = () => Promise.reject({ code: '503', message: 'Busy' });
-	// A single record is requested in another way than several.
+	// Both cases are tested, because a single record is requested in another way than several records.
 	for (const ids of [[4380], [4381, 4382]]) {
 		site();
 		await open(gallery([picture(1)], { linkTo: 'attachment', sizeSlug: 'medium' }));

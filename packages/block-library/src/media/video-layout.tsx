@@ -30,11 +30,11 @@ interface VideoLayoutProps {
 		describeCaption: (caption?: string) => string;
 	};
 	onSelect: (media: PickedMedia) => void;
-	/** Called with the typed address, if it is one on the web. */
+	/** Called with the typed address if it is a web address. */
 	onSelectURL: (url: string) => void;
 	/** The rows of the block's settings. */
 	settings: ReactNode;
-	/** Renders the video. It doesn't count as selected while its caption is. */
+	/** Renders the video. The video doesn't count as selected while its caption is selected. */
 	children: (isSelected: boolean) => ReactNode;
 }
 

@@ -66,7 +66,10 @@ const getClasses = ({ textColor, backgroundColor, fontSize }: Earlier) => ({
 
 const Text = ({ children }: { children: string }) => <RawHTML>{children}</RawHTML>;
 
-/** Whether the markup can be the content of a paragraph. The blocks for raw markup could contain anything. */
+/**
+ * Whether the markup can be the content of a paragraph. The first version saved only the content, without a
+ * `p` element, so without this check any markup would match that version.
+ */
 function isInline(html: string): boolean {
 	const check = (node: HtmlNode): boolean =>
 		!isElement(node) || (isPhrasingContent(node) && node.childNodes.every(check));
@@ -154,8 +157,8 @@ export const deprecated: readonly BlockDeprecation[] = [
 			);
 		},
 	}),
-	// This is the latest version, but it must come after those with more classes. Otherwise it would read
-	// their classes as the user's own.
+	// This is the latest of the earlier versions, but it must come after those with more classes. Otherwise
+	// it would read their classes as the user's own.
 	earlierVersion({
 		supports,
 		attributes: withCustomValues,

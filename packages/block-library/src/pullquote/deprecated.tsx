@@ -134,8 +134,8 @@ const saveFigure =
 const pickEarlier = ({ align, anchor }: BlockSupports): BlockSupports => ({ align, anchor });
 
 /**
- * Returns the earlier versions of the pullquote, the latest first. That one differs from the current version
- * only in its text.
+ * Returns the earlier versions of the pullquote, the latest first. The latest one differs from the current
+ * version only in its text.
  */
 export const getDeprecated = (supports: BlockSupports): readonly BlockDeprecation[] => [
 	earlierVersion({

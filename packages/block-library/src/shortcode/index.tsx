@@ -16,8 +16,8 @@ export const metadata = {
 export type ShortcodeAttributes = AttributesOf<typeof metadata.attributes>;
 
 /**
- * Matches the beginning of a block's comment in the text. Without escaping, it would end this block or begin
- * another one.
+ * Matches the beginning of a block's comment in the text. Without escaping, such a comment would end this
+ * block or begin another block.
  */
 const OPENS_DELIMITER = /<(?=!--\s+\/?vt:)/g;
 const ESCAPED_DELIMITER = /&lt;(?=!--\s+\/?vt:)/g;

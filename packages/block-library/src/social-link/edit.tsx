@@ -18,8 +18,8 @@ const FADE = {
 };
 
 /**
- * Returns the opacity of an icon. An icon without an address is dimmed at once, and fades in when it gets
- * one.
+ * Returns the opacity of an icon. An icon without an address is dimmed at once, and fades in when it gets an
+ * address.
  */
 function useOpacity(isLinked: boolean): Animated.Value {
 	const [opacity] = useState(() => new Animated.Value(isLinked ? 1 : DIMMED));

@@ -21,8 +21,8 @@ const NO_SPACE: SpacingSize = { name: 0, slug: '0', size: 0 };
 const FONT_SIZE = 16;
 
 /**
- * Returns the width and height of a spacer in points. `preset` is set if the size is one that the theme
- * names.
+ * Returns the width and height of a spacer in points. If a size refers to a spacing preset of the theme,
+ * `preset` has the same value as `points`, otherwise it is missing.
  */
 function useSizes({ height, width }: SpacerAttributes) {
 	const window = useWindowDimensions();
@@ -49,7 +49,7 @@ export function SpacerEdit({
 	const sizes = useSizes(attributes);
 	const { __unstableMarkNextChangeAsNotPersistent: changeSilently } = useDispatch(store);
 	useEffect(() => {
-		// A spacer that the user has just added to a row is selected, and gets a width. Those in a stored
+		// A spacer that the user has just added to a row is selected, and gets a width. Spacers in a stored
 		// post stay as they are.
 		if (side === 'width' && !attributes.width && isSelected) {
 			changeSilently();

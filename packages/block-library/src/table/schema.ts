@@ -1,4 +1,4 @@
-// The attributes and supports of the table, which its latest earlier version shares.
+// The attributes and supports of the table. The latest of its earlier versions has them too.
 import { spacing, typography } from '../text/supports';
 import { cellBasics, fromAttribute, sectionsOf } from './sections';
 

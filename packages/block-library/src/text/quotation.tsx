@@ -10,7 +10,10 @@ export const quotedParagraphs = {
 	multiline: 'p',
 } as const;
 
-/** The paragraphs of such a quoted text. An empty text was saved as an empty paragraph. */
+/**
+ * The saved paragraphs of a quoted text, from before quotes contained blocks. An empty text was saved as an
+ * empty paragraph.
+ */
 export const Paragraphs = ({ children }: { children?: string }): ReactNode => (
 	<RawHTML>{children || '<p></p>'}</RawHTML>
 );

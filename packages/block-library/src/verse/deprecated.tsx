@@ -10,8 +10,8 @@ const attributes = {
 } as const;
 
 /**
- * Returns the earlier versions of the verse, the latest first. That one has the same markup as the current
- * version.
+ * Returns the earlier versions of the verse, the latest first. The latest one has the same markup as the
+ * current version.
  */
 export const getDeprecated = (save: BlockSave<VerseAttributes>): readonly BlockDeprecation[] => [
 	earlierVersion({

@@ -84,8 +84,8 @@ function NestedEdit({ count, ...block }: GalleryEditProps & { count: number }) {
 				</BlockControls>
 			)}
 			<GalleryGapStyle blockGap={blockGap} clientId={clientId} />
-			{/* An invisible box with which the browser converts the theme's gaps to pixels. The tiles are
-			   placed by these. */}
+			{/* An invisible box as wide and as high as the theme's gaps. The browser measures the box in
+			   pixels, from which the margins of the tiles are calculated. */}
 			<div className="vt-block-gallery__gap" style={{ width: column, height: row }}>
 				{measure}
 			</div>

@@ -58,8 +58,8 @@ export function CoverCanvas(props: CoverCanvasProps): ReactNode {
 	const { attributes, blockWidth, isSelected, openSources } = props;
 	const { allowedBlocks, backgroundType, minHeight, minHeightUnit, templateLock } = attributes;
 	const styles = useStyles();
-	// Only an empty cover gets a template. If its blocks are locked, a template would replace those that a
-	// stored cover has.
+	// Only an empty cover gets a template. In a stored cover whose blocks are locked, a template would
+	// replace these blocks.
 	const [template] = useState(props.hasBlocks ? undefined : getTemplate());
 	const { fontSize } = useGlobalStyles();
 	const height = useConvertUnitToMobile(

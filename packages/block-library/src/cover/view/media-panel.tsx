@@ -37,8 +37,8 @@ export function MediaPanel(props: CoverSettingsProps): ReactNode {
 	const { attributes, media, setAttributes } = props;
 	const { backgroundType, focalPoint = DEFAULT_FOCAL_POINT, hasParallax, url } = attributes;
 	const styles = useStyles();
-	// The function must stay the same, because the focal point's screen keeps the one that it was opened
-	// with.
+	// The function must stay the same, because the focal point's screen keeps calling the function that it
+	// was opened with.
 	const setFocalPoint = useEvent(({ x, y }: FocalPoint) =>
 		setAttributes({ focalPoint: { x: Number(x), y: Number(y) } }),
 	);

@@ -37,8 +37,8 @@ export function useOverlayReader(): (cover: CoverAttributes) => Overlay {
 }
 
 /**
- * Returns a cover's overlay and the functions that change it. Colours and gradients of the theme are written
- * by their names.
+ * Returns a cover's overlay and the functions that change it. For colours and gradients of the theme, the
+ * cover stores their slugs.
  */
 export function useOverlay(
 	cover: CoverAttributes,
@@ -49,7 +49,7 @@ export function useOverlay(
 	const { overlayColor, customOverlayColor, gradient, customGradient } = cover;
 	return {
 		...useOverlayReader()(cover),
-		/** Writes the overlay as it is now, which undoes later changes. */
+		/** Sets the overlay back to what it was when this function was returned. */
 		restore: () => setAttributes({ overlayColor, customOverlayColor, gradient, customGradient }),
 		setColor(value?: string) {
 			const slug = value && getColorObjectByColorValue(colors, value)?.slug;

@@ -22,9 +22,10 @@ const getSite = (url: string): string | undefined =>
 	/^https?:\/\/(?:www\.)?([\w-]+(?:\.[\w-]+)+)(?=[:/?#]|$)/i.exec(url)?.[1]!.toLowerCase();
 
 /**
- * Returns the address in whose name a provider's page may run, or undefined. The page gets the rights that
- * the phone has at that address. So the provider must be the site of the embedded address, or match the
- * patterns of known addresses.
+ * Returns the address under which the web view loads a provider's markup, or undefined if the provider isn't
+ * trusted. The markup gets the rights that the web view has at that address, such as access to its cookies.
+ * So the provider must be the site of the embedded address, or match `patterns`, those of the known provider
+ * to which the embedded address belongs.
  */
 export function getBaseAddress(
 	url: string,
@@ -52,8 +53,8 @@ export function revealFrame(html: string): string {
 }
 
 /**
- * A script that runs in the embedded page and adopts the height that a frame reports. The frame must name the
- * secret that the page has given it.
+ * A script that runs in the embedded page, and gives a frame the height that the frame reports. The report
+ * counts only if it contains the secret that the page has given to the frame.
  */
 export const FOLLOW_FRAME_HEIGHT = `(function () {
 	if (!document.body || !window.parent) return;

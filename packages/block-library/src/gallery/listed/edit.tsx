@@ -75,8 +75,8 @@ export function GalleryEditV1(block: GalleryEditProps): ReactNode {
 	const columns = useShownColumns(attributes.columns, images.length);
 
 	/**
-	 * Changes the list of pictures. It is read from the store, because an upload may have ended since the
-	 * last rendering.
+	 * Changes the list of pictures. The list is read from the store, because an upload may have ended since
+	 * the last rendering.
 	 */
 	const update = (change: (images: ListedImage[]) => ListedImage[]) => {
 		const now = registry

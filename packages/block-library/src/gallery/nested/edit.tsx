@@ -18,7 +18,7 @@ const LAYOUT = { type: 'default', alignments: [] };
  * gets the gallery's settings.
  */
 export function useGalleryRecords(clientId: string) {
-	// Neither value changes when the user types into a caption.
+	// Neither value changes when the user types into a caption, so typing doesn't render the gallery.
 	const { idsOnSite, isUploading } = useSelect(
 		(select) => surveyPictures(select(blockEditorStore).getBlocks(clientId)),
 		[clientId],
