@@ -15,7 +15,10 @@ function ElementSheet(block: BlockAttributeValues): null {
 	return null;
 }
 
-/** Keeps the style sheet for the elements inside a block in the store, though a phone doesn't draw it. */
+/**
+ * Adds the style sheet for the elements inside a block to the store. The phone's views don't use the sheet,
+ * but the store's selector `getStyleOverrides` must return it there too.
+ */
 export const withElementSheet = (BlockView: ComponentType<BlockProps>): ComponentType<BlockProps> =>
 	function BlockWithElementSheet(props) {
 		const { clientId, name, attributes } = props;

@@ -11,7 +11,10 @@ interface BlockProps {
 	wrapperProps?: { style?: object };
 }
 
-/** Returns the same object until one of the styles changes: most key strokes change none. */
+/**
+ * Returns the styles that a block's attributes give it. The object stays the same until one of the styles
+ * changes, which most key strokes don't do.
+ */
 function useLook({ clientId, name, attributes }: BlockProps): Look | undefined {
 	const { style, textColor, backgroundColor, borderColor, fontSize } = attributes;
 	return useSelect(

@@ -1,4 +1,4 @@
-// Tells which colours of a block or an element the settings let the user choose.
+// Hooks that return which colours of a block or an element the settings let the user choose.
 import { useColorsPerOrigin, useGradientsPerOrigin } from './origins';
 import type { SettingsTree } from './types';
 

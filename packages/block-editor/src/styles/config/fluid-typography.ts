@@ -8,7 +8,7 @@ export interface FluidOptions {
 	maxViewportWidth?: Length;
 }
 
-/** A font size. A fluid one may name the smallest and the largest size between which it grows. */
+/** A font size. If it is fluid, `fluid` can set the smallest and the largest size between which it grows. */
 export interface FluidSize {
 	size?: Length;
 	fluid?: false | { min?: Length; max?: Length };

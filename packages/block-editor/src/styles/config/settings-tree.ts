@@ -17,8 +17,8 @@ export const toSettingsTree = (paths: readonly string[], values: readonly unknow
 	);
 
 /**
- * Returns a function that builds the settings tree for a list of values, and returns the same tree for the
- * same list: many blocks share one.
+ * Returns a function that builds the settings tree for a list of values. For the same list, the function
+ * returns the same tree, because many blocks share a list.
  */
 export const treesOf = (paths: readonly string[]) =>
 	withWeakMapCache((values: readonly unknown[]) => toSettingsTree(paths, values));

@@ -61,7 +61,7 @@ export interface StyleTree {
 
 type StyleTrees = Readonly<Record<string, StyleTree | undefined>>;
 
-/** The address of a file that the theme's configuration names by its path in the theme. */
+/** Gives the address of a file to which the theme's configuration refers by the file's path in the theme. */
 export interface ThemeFileLink {
 	name: string;
 	href?: string;

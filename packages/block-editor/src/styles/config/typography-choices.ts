@@ -3,7 +3,7 @@ import type { SettingsTree } from './types';
 const hasAny = (...lists: (readonly unknown[] | undefined | false)[]) =>
 	lists.some((list) => list && list.length > 0);
 
-/** Tells which typography styles the settings let the user choose. */
+/** Returns which typography styles the settings let the user choose. */
 export function getTypographyChoices(settings: SettingsTree | undefined) {
 	const { fontFamilies: families, fontSizes: sizes, ...flags } = settings?.typography ?? {};
 	const defaultSizes = flags.defaultFontSizes !== false && sizes?.default;

@@ -3,7 +3,10 @@ import { Dimensions } from 'react-native';
 import { getValueFromObjectPath } from '../../store/object-path';
 import { findBySlug, findCustomValue, isPathReference } from '../config/references';
 
-/** Presets by kind, as references name them. `slug` is the name of the field that holds a preset's value. */
+/**
+ * The theme's presets, by the name that references have for their kind, such as `color`. `slug` is the name
+ * of the field that holds a preset's value.
+ */
 export type PresetTable = Readonly<
 	Record<string, { values: readonly { slug: string }[]; slug: string }>
 >;
@@ -11,7 +14,8 @@ export type PresetTable = Readonly<
 const UNRESOLVED = 'undefined';
 
 /**
- * Longer values aren't used: in a theme whose values each refer to others twice, they would grow without end.
+ * The maximum length of a value whose references have been replaced. Longer values aren't used: in a theme
+ * whose values each refer to others twice, they would grow without end.
  */
 const LONGEST_VALUE = 2000;
 

@@ -53,8 +53,8 @@ export function getVisibleColor(
 /** The opacity of a placeholder, relative to that of its text. It is higher where the background is unknown. */
 const HINT = { usual: 0.63, anywhere: 0.8 };
 /**
- * The contrast below which a placeholder gets more opacity, as it is as small as the text and its paleness is
- * nobody's choice.
+ * The contrast below which a placeholder gets more opacity. This limit is stricter than those for texts,
+ * because a placeholder is paler than its text although nobody has chosen that.
  */
 const READABLE_HINT = 4.5;
 

@@ -22,7 +22,7 @@ function getOffered(names: BlockAlignment[], stored: Layout, theme: Theme): Alig
 		const entries = getLayoutType(type)?.getAlignments(layout, theme.isBlockBasedTheme) ?? [];
 		return entries.filter(({ name }) => names.includes(name));
 	}
-	// Flex and grid layouts position their blocks themselves, so those have no alignment.
+	// Flex and grid layouts position their blocks themselves, so the blocks have no alignment.
 	if (type !== 'default' && type !== 'constrained') return [];
 	const isAllowed = (name: BlockAlignment) =>
 		alignments?.includes(name) ?? (theme.alignWide || (name !== 'wide' && name !== 'full'));

@@ -4,7 +4,7 @@ import { toDeclarations } from '@veltrane/style-rules';
 type Rules = Readonly<Record<string, string | null>>;
 
 interface LayoutStyle {
-	/** Is appended to the container's selector. */
+	/** A selector that is appended to the container's. */
 	selector?: string;
 	rules: Rules;
 }

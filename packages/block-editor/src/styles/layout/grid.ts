@@ -9,7 +9,7 @@ import type { Layout, LayoutType } from './types';
  */
 const MOST_TRACKS = 100;
 
-/** Limits a number of columns or rows, or the index of one, to those that are drawn. */
+/** Limits a number of columns or rows, or the index of a column or row, to `MOST_TRACKS`. */
 export const boundTracks = (count: number | string): number =>
 	Math.max(-MOST_TRACKS, Math.min(Number(count), MOST_TRACKS));
 

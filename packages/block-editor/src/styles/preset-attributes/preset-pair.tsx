@@ -23,8 +23,8 @@ const capital = (name: string) => name.charAt(0).toUpperCase() + name.slice(1);
 export const customKey = (name: string): string => `custom${capital(name)}`;
 
 /**
- * Returns the two attributes for a value: with a slug, the preset's attribute is set and the custom one is
- * cleared, and without one the reverse.
+ * Returns the changes to the two attributes that can hold a value. With a slug, the preset's attribute is set
+ * and the custom attribute is cleared. Without a slug, it is the other way round.
  */
 export const toPair = (name: string, value: Value, slug?: string): BlockAttributeValues => ({
 	[name]: slug,

@@ -81,8 +81,8 @@ function blockNodes(
 			.join(',');
 	return [
 		...variations.flatMap(([name, variation]) => {
-			// A variation that isn't registered has no selector; without one, its styles would apply to the
-			// whole page.
+			// A variation that isn't registered has no selector, and is left out: without a selector, its
+			// styles would apply to the whole page.
 			const scope = block.styleVariationSelectors?.[name];
 			return scope ? variationNodes(variation, scope, table) : [];
 		}),

@@ -20,7 +20,10 @@ const declare =
 	(type: BlockType): BlockType =>
 		hasSupport(type) ? addAttribute(type) : type;
 
-/** Applied to each block type when it is registered. Saved blocks list their attributes in this order. */
+/**
+ * The functions that convert each block type when it is registered, by the namespaces of their filters. Saved
+ * blocks list their attributes in this order.
+ */
 const TYPE_FILTERS: Readonly<Record<string, (type: BlockType) => BlockType>> = {
 	'core/compat/migrateLightBlockWrapper': migrateLightBlockWrapper,
 	'core/compat/groupTypographySupports': groupTypographySupports,

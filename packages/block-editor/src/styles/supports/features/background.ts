@@ -18,8 +18,8 @@ export const hasBackgroundSupport = (type: string | BlockType, feature = 'any'):
 	]);
 
 /**
- * Returns the size or position that a background picture needs to fill its block well. Returns nothing if it
- * has both, or if there is no picture.
+ * Returns the size for a background picture that has none, or the centre as the position for a picture with
+ * the size `contain` and no position. Returns nothing if there is no picture, or if nothing is missing.
  */
 export function setBackgroundStyleDefaults(background: Background = {}): Background | undefined {
 	const { backgroundImage: image, backgroundSize, backgroundPosition } = background;

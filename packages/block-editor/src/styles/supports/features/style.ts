@@ -32,7 +32,7 @@ const SUPPORTS: readonly (string | readonly string[])[] = [
 		.filter(([group]) => group === 'typography'),
 ];
 
-/** The names of features that differ from those in the attribute `style`. */
+/** The features whose name in a block type's supports differs from their name in the attribute `style`. */
 const STYLE_NAMES: Readonly<Record<string, string>> = { gradients: 'gradient' };
 
 function omitStyle(style: BlockStyleValue, path: readonly string[]): BlockStyleValue {
@@ -75,7 +75,7 @@ export const style: BlockSupportFeature = {
 	addAttribute: (type) => declareAttributes(type, { style: { type: 'object' } }),
 	addSaveProps(props, type, { style: value }) {
 		const styles = getEditorStyles(type, NEVER_SAVED.reduce(omitStyle, value));
-		// A style that the block's own `save` sets wins.
+		// Styles that the block's own `save` sets override those of the attribute.
 		if (Object.keys(styles).length > 0) props.style = Object.assign(styles, props.style);
 	},
 };

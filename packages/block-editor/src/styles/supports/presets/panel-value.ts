@@ -49,7 +49,10 @@ export const colorAttributesToStyle = (attributes: BlockAttributeValues) =>
 
 export const colorStyleToAttributes = (style: StyleTree | undefined) => toAttributes(style, COLORS);
 
-/** If the border's sides differ, their colours stay in the attribute `style`, even those that are presets. */
+/**
+ * Returns a block's style, in which the border's colour refers to its preset. If the sides of the border
+ * differ, their colours are already in the attribute `style`, even those that are presets.
+ */
 export const borderAttributesToStyle = (attributes: BlockAttributeValues): StyleTree =>
 	hasSplitBorders(attributes.style?.border) ? attributes.style : toStyle(attributes, BORDER);
 

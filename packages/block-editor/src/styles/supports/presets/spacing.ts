@@ -46,7 +46,10 @@ export function getPresetValueFromCustomValue(
 	return slug ? `var:preset|spacing|${slug}` : value;
 }
 
-/** Returns a length's index among the theme's spacing presets, or NaN if it is none of them. */
+/**
+ * Returns a length's index among the theme's spacing presets, or NaN if it is none of them. A missing length
+ * has the index 0.
+ */
 export function getSliderValueFromPreset(
 	value: string | number | null | undefined,
 	sizes: readonly SpacingSize[],
