@@ -38,8 +38,8 @@ function getBackground(element: Element): string {
 }
 
 /**
- * Returns the text colour and background that the selected text is shown in. A colour that the format doesn't
- * set comes from the surrounding elements.
+ * Returns the text colour and background that the selected text is shown in, or undefined if the format sets
+ * neither. If the format sets only one of them, the other one comes from the surrounding elements.
  */
 const completeActiveColors = (
 	{ color, backgroundColor }: ActiveColors,

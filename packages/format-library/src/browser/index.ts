@@ -24,7 +24,10 @@ const underline: FormatSettings = {
 	className: null,
 };
 
-/** Replaces the phone's formats by the browser's, which are saved as the same markup. */
+/**
+ * Replaces the phone's formats by the browser's, which are saved as the same markup, and adds the formats
+ * that only the browser's edition offers.
+ */
 export function registerBrowserFormats(): void {
 	const formats: Record<string, FormatSettings> = {
 		'core/bold': withKeys('core/bold', bold, ['primary', 'b'], 'formatBold'),

@@ -4,7 +4,7 @@ interface LinkOptions {
 	url: string;
 	/**
 	 * The kind of content that the address leads to, such as a post, and the id of that content. Not every
-	 * link names them.
+	 * link has them.
 	 */
 	type?: string;
 	id?: string;

@@ -73,7 +73,8 @@ function InlineTextColorPalette({
 		} else if (isCollapsed(value)) {
 			contentRef?.onMarkFormatting(color);
 		}
-		// A custom colour changes for as long as the user drags in the colour picker.
+		// A custom colour changes for as long as the user drags in the colour picker. These changes make only
+		// one undo step.
 		const isPassing = Boolean(color) && !colors.some((offered) => offered.color === color);
 		// When the user returns to the colour that the text had at first, the text gets back its former
 		// formats as they were.

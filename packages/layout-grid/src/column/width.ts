@@ -7,8 +7,8 @@ export const BLOCK_MARGIN = 16;
 const GAP_SHARES: Readonly<Record<number, number>> = { 2: 16, 3: 22, 4: 24 };
 
 /**
- * Returns the width of a column in the editor. The columns break into the lines that their default spans
- * give.
+ * Returns the width of a column in the editor. The columns are divided into the same lines as with their
+ * default spans.
  */
 export function getColumnWidth(
 	count: number,
