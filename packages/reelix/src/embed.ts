@@ -44,8 +44,9 @@ export const removeAspectRatioClasses = (classes = ''): string =>
 	);
 
 /**
- * Replaces the aspect-ratio classes by those of the first `<iframe>` in the markup. If its ratio isn't a
- * known one, the classes stay as they are.
+ * Replaces the aspect-ratio classes by those for the first `<iframe>` in the markup. If `allowResponsive` is
+ * false, the classes are only removed. If the frame has no size, or is narrower than all known ratios, the
+ * classes stay.
  */
 export function getClassNames(html: string, classes = '', allowResponsive = true): string {
 	if (!allowResponsive) {

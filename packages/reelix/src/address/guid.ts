@@ -1,4 +1,4 @@
-// The GUID is the key of a video on the service. Finds it in addresses and in media.
+// The GUID is the key of a video on the service. These functions find it in addresses and in media.
 import { HOSTS } from '@veltrane/zephra/models';
 
 const GUID = '[A-Za-z\\d]{8}';

@@ -20,8 +20,8 @@ const FILTER = 'blocks.registerBlockType';
 const NAMESPACE = 'tessaro-mobile/add-reelix-support';
 
 /**
- * Makes a version of the ordinary video block add the default attributes when it reads a block. The address
- * of a hosted video's player is made from them.
+ * Makes a version of the ordinary video block add the default attributes when it reads a block. If the block
+ * gets a hosted video, the address of the player is made from these attributes.
  */
 const withDefaults = (version: BlockDeprecation): BlockDeprecation => ({
 	...version,
@@ -37,7 +37,7 @@ function extend(type: BlockType, edit: BlockSettings['edit']): BlockType {
 		// comment, the second makes its schemas override the core's.
 		attributes: Object.assign({}, hostedAttributes, attributes, hostedAttributes),
 		save: withReelixSave(save as Save) as BlockType['save'],
-		// Other editors save an ordinary video with its settings in the markup alone.
+		// Reads ordinary videos as other editors save them, which is with their settings in the markup alone.
 		deprecated: [
 			{ apiVersion, attributes, save, supports, isStillWritten: true },
 			...deprecated,

@@ -35,8 +35,8 @@ export function VideoPreview({ attributes, isSelected }: VideoPreviewProps): Rea
 	const { url, isLoading } = useVideoFile(attributes);
 	return (
 		<MediaUploadProgress
-			// A hosted video has an id of the site, and a file that is being uploaded from the phone may have
-			// the same id.
+			// The id of a hosted video isn't passed: it is an id of the site, and a file that is being
+			// uploaded from the phone may have the same id.
 			mediaId={guid ? undefined : id}
 			coverUrl={src}
 			renderContent={({ isUploadFailed, isUploadInProgress, retryMessage }) =>

@@ -59,9 +59,9 @@ const debugRead = createDebugLog('reelix:video:use-video-data');
 const debugWrite = createDebugLog('reelix:video:use-sync-media');
 
 /**
- * Synchronises the details of a video between its blocks in the open post and the service. It outlives the
- * blocks' views, which are unmounted when they are scrolled away: the user's changes are still sent after a
- * save.
+ * Synchronises the details of a video between its blocks in the open post and the service. The object
+ * outlives the blocks' views, which are unmounted when they are scrolled away: the user's changes are still
+ * sent after a save.
  */
 export class HostedVideo {
 	state: VideoState = { videoData: {}, isRequestingVideoData: false, error: null };
@@ -191,8 +191,8 @@ export class HostedVideo {
 	}
 
 	/**
-	 * Whether the video belongs to this site. Rejects if the site doesn't answer: for the video of another
-	 * site, the id may be that of an unrelated item on this one.
+	 * Whether the video belongs to this site. Rejects if the site doesn't answer, so that nothing is written:
+	 * the id of another site's video may be that of an unrelated item on this site.
 	 */
 	private async isOwnItem(id: number): Promise<boolean> {
 		const isOwn = this.state.isOwn ?? (await fetchOwnership(this.guid, id));
