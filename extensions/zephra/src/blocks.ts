@@ -31,7 +31,7 @@ export function registerBlocks(edits: Edits = {}, postType = 'post'): void {
 	announceZephraBlocks('tiled-gallery', { 'tiled-gallery': () => tiledGallery }, edits);
 }
 
-/** Unregisters blocks, together with the blocks that can only stand in them. */
+/** Unregisters blocks, together with the child blocks that are allowed only inside them. */
 export function unregisterBlocks(names: readonly string[]): void {
 	for (const name of names.flatMap((parent) => [...getChildBlockNames(parent), parent])) {
 		unregisterBlockType(name);

@@ -29,8 +29,8 @@ interface Mount {
 }
 
 /**
- * The service for hosted videos. It is passed in, because its package depends on this one. Both functions may
- * be called at every mount.
+ * The service for hosted videos. It is passed in, because the service's package depends on the plug-in's.
+ * Both functions may be called at every mount.
  */
 export interface VideoService {
 	extendVideoBlock: () => void;
@@ -53,7 +53,7 @@ const BLOCK_NAMES = Object.keys(AVAILABLE_BLOCKS).map((key) =>
 /** Adds the hooks that set up the plug-in at every mount. Called once per runtime. */
 export function addZephraHooks(edits: Edits = {}, video?: VideoService): void {
 	addAction('native.pre-render', NAMESPACE, (mount: Mount) => {
-		// Comes first, because the other two functions check whether the plug-in is active.
+		// This call comes first, because the other two functions check whether the plug-in is active.
 		setupZephraEditor(mount.zephraState || { blogId: 1, isZephraActive: true });
 		registerZephraEmbedVariations(mount);
 		enableReelixV5Support(mount, video);

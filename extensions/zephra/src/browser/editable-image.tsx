@@ -52,7 +52,7 @@ interface ImageEditProps {
 	linkTo?: string;
 	isSelected: boolean;
 	showMovers: boolean;
-	/** Undefined for the first picture, as `onMoveForward` is for the last. */
+	/** Undefined for the first picture. `onMoveForward` is undefined for the last picture. */
 	onMoveBackward?: () => void;
 	onMoveForward?: () => void;
 	onRemove: () => void;

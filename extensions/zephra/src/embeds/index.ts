@@ -17,7 +17,7 @@ const REGISTER = 'blocks.registerBlockType';
 
 /**
  * Returns a function that replaces the embed block's own variation for a provider by the plug-in's. The
- * inserter offers only the plug-in's.
+ * inserter offers only the plug-in's. Called with false, the function restores the block's own variation.
  */
 const replacing =
 	(namespace: string, create: () => BlockVariation, applies = () => true) =>

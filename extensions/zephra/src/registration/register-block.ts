@@ -88,9 +88,9 @@ export const registerZephraBlockFromMetadata = (
 export type Edits = Readonly<Record<string, BlockSettings['edit']>>;
 
 /**
- * Registers a block and its child blocks if the site offers the block. `blocks` contains them by name,
- * without the plug-in's prefix. Each is created when it is first needed, since most posts contain none of
- * them.
+ * Registers a block and its child blocks if the site offers the block. `blocks` contains all of them by name,
+ * without the plug-in's prefix. Each block type is created when it is first needed, since most posts contain
+ * none of these blocks.
  */
 export function announceZephraBlocks(
 	slug: string,

@@ -1,4 +1,4 @@
-// Reads the information about the site. All functions also work if none has been written.
+// Reads the information about the site. All functions also work if no information has been stored.
 import { readGlobal } from './globals';
 
 export const ZEPHRA_DATA_PATH = 'Zephra_Editor_Initial_State';

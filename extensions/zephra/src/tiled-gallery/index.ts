@@ -25,7 +25,10 @@ export const metadata = {
 	attributes,
 } as const satisfies BlockMetadata;
 
-/** Returns a picture of hills under a sky of this hue. It is drawn in its address, and needs no network. */
+/**
+ * Returns a picture of hills under a sky of this hue. Its address contains the whole drawing, so that the
+ * picture needs no network.
+ */
 const examplePicture = (width: number, height: number, hue: number) => ({
 	alt: '',
 	link: '',

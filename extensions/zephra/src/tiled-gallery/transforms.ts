@@ -13,7 +13,7 @@ type Captioned = { caption?: RichTextContent };
 type Source = Picture & Captioned & { title?: string; href?: string; linkDestination?: string };
 
 /**
- * Creates a tiled gallery. It has no place for the captions and links of single pictures, so these follow the
+ * Creates a tiled gallery. The gallery can't store captions and links of single pictures, so these follow the
  * gallery as paragraphs.
  */
 function toTiledGallery(pictures: readonly Source[]): Block[] {

@@ -90,7 +90,10 @@ const ga = {
 	},
 };
 
-/** Returns a function that counts one stat, given by its group and name, or several. */
+/**
+ * Returns a function that counts a stat, given by its group and its name. To count several stats, the caller
+ * passes a record of their names by group.
+ */
 const bumping =
 	(verb: string, prefix: string, version: string) =>
 	(group: string | Readonly<Record<string, string>>, name = ''): void => {

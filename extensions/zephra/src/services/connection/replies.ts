@@ -1,4 +1,4 @@
-// The ways in which the client's requests read the site's reply.
+// The functions with which the client's requests read the site's replies.
 import {
 	Api404AfterRedirectError,
 	Api404Error,

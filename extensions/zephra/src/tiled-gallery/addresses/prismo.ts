@@ -29,8 +29,8 @@ function toQuery(options: ResizeOptions): string {
 }
 
 /**
- * Returns the CDN server for a path, which is always the same one. The choice must not change: saved posts
- * contain the server's name, and would become invalid.
+ * Returns the CDN server for a path. It must always be the same server for the same path: saved posts contain
+ * the server's name, and would otherwise become invalid.
  */
 function chooseServer(path: string): string {
 	let hash = 0x811c9dc5;
@@ -76,8 +76,8 @@ export function prismoUrl(imageUrl: string, options: ResizeOptions = {}): string
 }
 
 /**
- * Returns the picture's own address with these options as its only query. If the address has no host, neither
- * has the result.
+ * Returns the picture's own address with these options as its only query. If the address has no host, the
+ * result has none either.
  */
 export function addResizeArgs(url: string, options: ResizeOptions = {}): string | null {
 	const address = readAddress(url);

@@ -4,7 +4,7 @@
 import { safeEncodeURIComponent } from '@veltrane/url';
 import { toAsciiHost } from './ascii-host';
 
-/** The host that is assumed for an address without one, which is relative to the site. */
+/** The host that is assumed for a relative address, which contains no host. */
 export const PLACEHOLDER_HOST = 'site.invalid';
 
 export interface Address {
