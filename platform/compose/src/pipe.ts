@@ -1,4 +1,5 @@
-// The types of the steps depend on the caller, and no finite number of signatures covers them all.
+// `any` is allowed here: each step takes what the step before it returns, and no finite number of signatures
+// covers all such chains.
 // oxlint-disable-next-line typescript/no-explicit-any
 type Step = (value: any) => any;
 

@@ -12,8 +12,8 @@ export interface PrivateParts {
 const NONE = {};
 
 /**
- * Returns the functions of both tables. Nearly every store gets its private functions in a single call, which
- * needs no copy of them.
+ * Returns the functions of both tables. If there are no former ones, as in nearly every store, returns
+ * `table` itself instead of a copy.
  */
 const added = <Table extends object>(former: Table, table: Table): Table =>
 	former === NONE ? table : (joinTables(former, table) as Table);
@@ -41,8 +41,9 @@ export function createStore<Selectors extends SelectorMap, Actions extends Actio
 }
 
 /**
- * Returns the functions of all tables in one table. If a name is repeated, the last function counts. A
- * function is read only when it is used, because on a phone that runs the module in which it is defined.
+ * Returns the functions of all tables in one table. If a name is repeated, the last function counts. Each
+ * function is read from its table only when it is used, because reading it makes a phone run the module that
+ * defines it.
  */
 export function joinTables<Tables extends readonly object[]>(...tables: Tables): Joined<Tables> {
 	const joined = {};

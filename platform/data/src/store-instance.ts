@@ -137,7 +137,8 @@ export function createInstance(
 		selectors: Readonly<Record<string, SelectorFunction>>,
 	): AnyFunction {
 		const hasResolver = resolvers.has(name);
-		// The selector is looked up at its first call, because on a phone that runs its module.
+		// The selector is read from its table at its first call, because reading it makes a phone run the
+		// module that defines it.
 		let selector: SelectorFunction | undefined;
 		return (...given) => {
 			selector ??= selectors[name]!;

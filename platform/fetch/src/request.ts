@@ -20,8 +20,8 @@ export async function request<Answer>(options: FetchOptions): Promise<Answer> {
 const isNamed = (value: unknown): boolean => typeof value === 'string' || typeof value === 'number';
 
 /**
- * Returns the records of a server's list in which the given fields are strings or numbers. A site's plug-ins
- * may leave gaps in its lists, and so views needn't expect them.
+ * Returns the records of a server's list in which the given fields are strings or numbers. The others are
+ * left out, because a site's plug-ins may add incomplete records, and views don't expect them.
  */
 export const readRecords = <Item extends object>(
 	list: unknown,

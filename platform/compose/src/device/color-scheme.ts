@@ -14,7 +14,8 @@ export interface ColorSchemeProps {
 
 const useDeviceScheme = createFollowedValue<ColorScheme>('light', (set) => {
 	set(isInitialColorSchemeDark ? 'dark' : 'light');
-	// Some hosts have a setting of their own besides the system's. The one that changed last counts.
+	// Some hosts have a setting of their own for the colour scheme, besides the system's. The editor follows
+	// the one that changed last.
 	subscribePreferredColorScheme(({ isPreferredColorSchemeDark }) =>
 		set(isPreferredColorSchemeDark ? 'dark' : 'light'),
 	);

@@ -2,8 +2,8 @@ import { useSyncExternalStore } from 'react';
 
 /**
  * Creates a hook that returns a value kept outside the views. `follow` is called once, when the value is
- * first read, and updates the value for the life of the process. So a change counts even while no view is
- * shown.
+ * first read, and updates the value for the life of the process. So no change is missed while no view uses
+ * the hook.
  */
 export function createFollowedValue<Value>(
 	initial: Value,

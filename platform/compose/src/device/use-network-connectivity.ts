@@ -5,7 +5,10 @@ import { createFollowedValue } from './followed-value';
 const ONLINE = { isConnected: true };
 const OFFLINE = { isConnected: false };
 
-/** Returns whether the host is connected to the network. Until the host has answered, that is true. */
+/**
+ * Returns whether the phone is connected to the network, as the host reports it. Until the host has answered,
+ * a connection is assumed.
+ */
 export const useNetworkConnectivity = createFollowedValue(ONLINE, (set) => {
 	const update = (isConnected: boolean) => set(isConnected ? ONLINE : OFFLINE);
 	subscribeConnectionStatus((status) => update(status.isConnected));

@@ -8,7 +8,8 @@ export function useEvent<Args extends unknown[], Result>(
 	callback: (...args: Args) => Result,
 ): (...args: Args) => Result {
 	const latest = useRef(callback);
-	// Insertion effects run before layout effects and refs, which may already call the function.
+	// The callback is stored in an insertion effect, because layout effects and refs run later and may
+	// already call the function.
 	useInsertionEffect(() => {
 		latest.current = callback;
 	});

@@ -6,8 +6,8 @@ const tellBeforeShortcut = ({ ctrlKey, metaKey, altKey }: KeyboardEvent) => {
 };
 
 /**
- * Makes a browser render the text that was typed last before the user presses anything. On a phone, the
- * editor's root view does this.
+ * Makes a browser render the text that was typed last before it handles a press, because the handler may use
+ * the props of the last rendering. On a phone, the editor's root view does this.
  */
 export function useToldBeforePress(): void {
 	useEffect(() => {

@@ -11,8 +11,8 @@ export function enterRegistry(registry: Registry | undefined): Registry | undefi
 }
 
 /**
- * Returns a function that runs the one which `create` returns for the current registry. `create` is called
- * once for each registry.
+ * Returns a function that forwards each call to the function that `create` has returned for the current
+ * registry. `create` is called once for each registry.
  */
 function perRegistry<Run extends (...args: never[]) => unknown>(
 	create: (registry: Registry) => Run,

@@ -93,8 +93,8 @@ function restore(state: Values, keys: readonly string[], kept: unknown): Values 
 }
 
 /**
- * Returns the kept value. If the store now has a value of another kind, returns that one. A record keeps
- * defaults that were added since.
+ * Returns the kept value or, if the store now has a value of another kind, the store's own value. A kept
+ * record also gets the defaults that the store has added since.
  */
 function restoreValue(own: unknown, value: unknown): unknown {
 	if (own === undefined || own === null) {

@@ -3,8 +3,9 @@ import { followedOf } from './followed-state';
 const UNANSWERED = Symbol('unanswered');
 
 /**
- * An answer, and the nodes for further keys. Keys that are objects are held weakly, so that a node is
- * released together with any object on the way to it.
+ * A node in the tree of remembered answers: the answer for the keys that lead to this node, and the nodes for
+ * further keys. Keys that are objects are held weakly, so that a node is released together with any object on
+ * the way to it.
  */
 class AnswerNode {
 	answer: unknown = UNANSWERED;

@@ -113,8 +113,9 @@ export class FollowedState implements Changed {
 		this.view ??= this.createView(this.current);
 		const before = this.reads;
 		const answer = this.identify(selector(this.view as never, ...(args as never[]))) as Answer;
-		// An answer that was found without reading any key depends on the state as a whole. If nothing was
-		// found, as for a block without a container, the arguments alone decided that.
+		// If the selector has read no key, its answer may depend on anything in the state. An answer of null
+		// or undefined is the exception: then the arguments alone decided it, as for a block without a
+		// container.
 		if (this.reads === before && answer !== null && answer !== undefined) {
 			this.note(this.whole);
 		}

@@ -139,8 +139,8 @@ function deliver(): void {
 }
 
 /**
- * Notifies the views that wait. Must be called before a press and the like, because its effect may depend on
- * the props with which the pressed view was rendered.
+ * Notifies the waiting views. Must be called before the user's press is handled, because the handler may use
+ * the props with which the pressed view was last rendered.
  */
 export function tellWaitingViews(): void {
 	views = 'told';

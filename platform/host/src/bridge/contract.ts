@@ -105,8 +105,9 @@ export interface Capabilities {
 	 */
 	unsupportedBlockEditor?: boolean;
 	/**
-	 * Whether the host would have such a web editor if the user allowed it. The editor then shows a button,
-	 * and reports its press with `actionButtonPressed`.
+	 * Whether the host could open blocks that the phone can't edit in a web editor, but the user has to
+	 * enable this first. The editor then shows a button for it, and reports its press with
+	 * `actionButtonPressed`.
 	 */
 	canEnableUnsupportedBlockEditor?: boolean;
 	/** Whether "@" in a text calls `showUserSuggestions`. */
@@ -146,7 +147,8 @@ export interface MediaUploadPayload {
 	mediaId: MediaId;
 	/**
 	 * 1 while uploading, 2 after success, 3 after failure, 11 if paused. 4 means that the user gave up the
-	 * upload, and removes the file from its block. If absent or 0, the event only reports a thumbnail.
+	 * upload: the editor then removes the file from its block. If absent or 0, the event only reports a
+	 * thumbnail.
 	 */
 	state?: number;
 	/** The uploaded part of the file, from 0 to 1. */
@@ -237,7 +239,7 @@ export interface HostEvents {
 	notifyModalClosed: void;
 	/**
 	 * Sent when the connection was lost or restored. Without this event, the editor relies on the host's
-	 * first answer.
+	 * first answer to `requestConnectionStatus`.
 	 */
 	connectionStatusChange: ConnectionStatus;
 	/**

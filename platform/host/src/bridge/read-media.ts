@@ -1,7 +1,7 @@
 import { isOnPhone } from '@veltrane/url';
 import type { MediaCallback, MediaId, PickedMedia } from './contract';
 
-/** Returns a string that is a number as that number, so that a file's id is the same wherever it comes from. */
+/** Turns an id such as "12" into the number 12, so that a file has the same id wherever the id comes from. */
 export const readMediaId = <Id extends MediaId | undefined>(id: Id): Id | number =>
 	typeof id === 'string' && String(parseInt(id, 10)) === id ? Number(id) : id;
 
@@ -26,14 +26,14 @@ type FileListener = (id: MediaId, url: string) => void;
 const fileListeners = new Set<FileListener>();
 
 /**
- * Calls `listener` with each file of the phone that the host passes to the editor, before any other code gets
+ * Calls `listener` with each file on the phone that the host passes to the editor, before any other code gets
  * the file.
  */
 export const watchFilesOfHost = (listener: FileListener): void => void fileListeners.add(listener);
 
 /**
- * Reads the id of anything from the host that may be a file of the phone, and returns the id that the editor
- * uses.
+ * Returns the id that the editor uses for a media item from the host. If the item is a file on the phone, the
+ * listeners of `watchFilesOfHost` are called first.
  */
 export function takeFile(id: MediaId, url: string): MediaId {
 	if (!isOnPhone(url)) return readMediaId(id);
@@ -62,7 +62,8 @@ export function readingMedia(
 	askedType: string | undefined,
 ): MediaCallback {
 	const read = (media: PickedMedia): PickedMedia => {
-		// Native code sends null for every unknown field, and may turn the text "2024" into a number.
+		// Leaves out empty fields and turns numbers back into text: native code sends null for every unknown
+		// field, and may send a caption such as "2024" as a number.
 		const known = Object.entries(media)
 			.filter(([, value]) => value !== null)
 			.map(([key, value]) => [key, typeof value === 'number' ? String(value) : value]);

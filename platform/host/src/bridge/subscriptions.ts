@@ -60,8 +60,8 @@ export const nextConnection = (patience?: number): Promise<void> =>
 	});
 
 /**
- * Calls `listener` when the host closes a sheet. Only Android does so: on other platforms nothing is
- * returned.
+ * Calls `listener` when the host requests that the open sheet is closed. Only hosts on Android do this, so
+ * the function returns undefined on other platforms.
  */
 export function subscribeAndroidModalClosed(
 	listener: HostEventListener<'notifyModalClosed'>,

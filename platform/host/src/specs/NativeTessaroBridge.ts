@@ -105,8 +105,9 @@ export interface Spec extends TurboModule {
 	/** Requests a `mediaUpload` event for each upload that the host knows. */
 	mediaUploadSync(): void;
 	/**
-	 * Called when the post no longer needs the file, or is being closed. Either may be undone: answer with
-	 * state 3 or not at all, never with 4.
+	 * Called when the post no longer needs the file, or is being closed. The post may need the file again
+	 * after an undo or when it is reopened. So answer with state 3 or not at all, never with 4, which would
+	 * remove the file from the post.
 	 */
 	requestImageUploadCancel(mediaId: number): void;
 	/**
@@ -150,8 +151,8 @@ export interface Spec extends TurboModule {
 	/** Never called on iOS. */
 	hideAndroidSoftKeyboard(): void;
 	/**
-	 * Reports an error. After a fatal error, React Native gets the error when `callback` is called, or after
-	 * a second.
+	 * Reports an error. If the error is fatal, the editor waits until `callback` is called, but at most a
+	 * second, before React Native handles the error and ends the app.
 	 */
 	logException(report: ExceptionReport, callback: () => void): void;
 	sendEventToHost(name: string, properties: CodegenTypes.UnsafeObject | undefined): void;

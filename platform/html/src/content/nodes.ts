@@ -4,8 +4,8 @@ import { createElement, isElement, isText, type HtmlElement, type HtmlNode } fro
 const EMBEDS = new Set('audio canvas iframe math object picture svg video'.split(' '));
 
 /**
- * Whether nothing can be seen of the node: it is white space, a comment, or an element that contains nothing
- * else.
+ * Whether the node shows nothing: it is white space, a comment, a line break, or an element that contains
+ * nothing else.
  */
 export function isEmpty(node: HtmlNode): boolean {
 	if (isText(node)) return !node.data.trim();

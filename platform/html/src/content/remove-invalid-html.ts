@@ -84,7 +84,8 @@ function cleanElement(element: HtmlElement, rule: TagRule, inline: boolean): voi
 
 function ruleFor(element: HtmlElement, schema: ContentSchema): TagRule | undefined {
 	const { name, nodeName } = element.tag;
-	// In a drawing or a formula, the same name means another element, which no filter for HTML has checked.
+	// The rules of the schema are for HTML. In a drawing or a formula, the same name means another element,
+	// which no filter for HTML has checked.
 	const isHTML = nodeName !== name;
 	const rule = isHTML && hasOwn.call(schema, name) ? schema[name] : undefined;
 	if (!rule || (rule.isMatch && !rule.isMatch(element))) return undefined;
@@ -114,7 +115,7 @@ const isBlank = (node: HtmlNode | null): boolean => isText(node) && /^[ \n\r\t]*
 const isWords = (node: HtmlNode | null): boolean =>
 	node !== null && !isEmpty(node) && !isBlock(node);
 
-/** Adds line breaks where the lines of a block end that will be removed. */
+/** Adds the line breaks that keep a block's text apart from the text around it, before the block is removed. */
 function keepLines(block: HtmlElement): void {
 	if (!isEmpty(block)) {
 		breakLine(block, 'previousSibling');

@@ -83,8 +83,8 @@ const TEXTS = new Set(['#text', ...nodeNames([...Object.keys(TEXT_LEVEL), ...WIT
 const MEDIA = new Set(nodeNames(Object.keys(EMBEDDED)));
 
 /**
- * Elements that are removed from pasted text: they belong to the page from which the text was copied, or
- * would run there.
+ * Elements that are removed from pasted text: they have a meaning, or run, only in the page from which the
+ * text was copied.
  */
 const NOT_PASTED = new Set('abbr bdi bdo data time u wbr canvas embed object'.split(' '));
 

@@ -4,8 +4,8 @@ import { decodeAttribute } from './character-references';
 import { endOfName } from './scan';
 
 /**
- * How many characters are read again for tags that begin within other tags. A text that somebody wrote never
- * needs more.
+ * The greatest number of characters that `hasAnyTag` reads again, for tags that begin within other tags. A
+ * text that a person wrote never needs more.
  */
 const MOST_READ_AGAIN = 1_000_000;
 
@@ -17,7 +17,8 @@ const MOST_READ_AGAIN = 1_000_000;
  */
 export function hasAnyTag(html: string, test: (element: HtmlElement) => boolean): boolean {
 	const cursor: Cursor = { at: 0, selfClosing: false };
-	// In a page, a ">" in the text after this one ends a tag that is left open.
+	// The added ">" ends a tag that the text leaves open, as a ">" in the text after this one would in a
+	// page.
 	const text = `${html}>`;
 	let left = text.length + MOST_READ_AGAIN;
 	for (const { index } of html.matchAll(/<[a-z]/gi)) {

@@ -121,7 +121,7 @@ function endLink(open: OpenElements): void {
 	if (!at && !open.waiting.length) return;
 	const link = open.elements[at]!;
 	open.endFormat('a');
-	// `endFormat` doesn't look beyond a table or a `select` for the link.
+	// `leave` also closes a link outside of a table or a `select`, which `endFormat` doesn't reach.
 	open.leave(link);
 }
 

@@ -58,7 +58,7 @@ function endForm(open: OpenElements): void {
 	open.leave(form);
 }
 
-/** Ends the nearest heading. The end tag of a heading of any level does so. */
+/** Ends the nearest open heading, even if its level differs from that of the end tag. */
 function endHeading(open: OpenElements): void {
 	let at = open.depth;
 	while (at > 0 && !(open.elements[at]!.tag.is & (HEADING | SCOPE))) at--;

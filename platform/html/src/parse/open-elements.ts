@@ -16,8 +16,8 @@ import type { HtmlAttribute } from './attributes';
 
 /**
  * The greatest depth at which an element can contain others. Deeper elements become siblings. Browsers have
- * such a limit too, but a greater one: the phone's script engine fails when array methods go through a much
- * deeper tree.
+ * such a limit too, but this one is lower, because the phone's script engine fails when array methods go
+ * through a much deeper tree.
  */
 const MAX_DEPTH = 100;
 

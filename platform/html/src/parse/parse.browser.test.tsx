@@ -33,7 +33,7 @@ test.each([
 		'characters',
 		'< > / = " \' & ; a B \n \r ! - <!-- --> <p </p <a <b> x= amp; &lt &copy &#65 &#128; &notit; \x01'
 			.split(/ /)
-			// If a name follows "<?", some browsers read more than a comment.
+			// "<?" is followed by a space, because some browsers read more than a comment if a name follows.
 			.concat(' ', '<? '),
 	],
 ])('reads any %s as this browser does', (_, pieces) => {

@@ -54,7 +54,7 @@ test.each<[string, string, string]>([
 		'<form>a<form>b<table><tr><td>c</form>d</table>e',
 		'<form>ab<table><tbody><tr><td>cd</td></tr></tbody></table>e</form>',
 	],
-	// Browsers drop a tag without an end and all text after it.
+	// The parser keeps a tag without an end as text, while browsers drop the tag and all text after it.
 	['a tag that never ends', '<p>a <b c</p', '<p>a &lt;b c&lt;/p</p>'],
 ])('reads %s', (_, html, read) => {
 	const written = createBody(html).innerHTML;

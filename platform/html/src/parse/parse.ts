@@ -89,7 +89,8 @@ function readEndTag(open: OpenElements, html: string, markup: number, cursor: Cu
 	const { name } = open.current.tag;
 	const nameStart = markup + 2;
 	const end = nameStart + name.length;
-	// Nearly every end tag ends the innermost element.
+	// Nearly every end tag ends the innermost element, so this case is handled first, without reading the
+	// rest of the tag.
 	if (html[end] === '>' && html.startsWith(name, nameStart) && open.endSimply()) return end + 1;
 
 	if (!isLetter(html[nameStart])) return readNote(open, html, markup);

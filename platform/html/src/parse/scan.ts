@@ -25,8 +25,8 @@ export function nextMarkup(html: string, from: number): number {
 /** Returns the index after the tag name that begins at `at`. */
 export function endOfName(html: string, at: number): number {
 	let char = html[at]!;
-	// Nearly all characters of a name are lower-case letters, whose codes are greater than those of the
-	// characters that end a name.
+	// Lower-case letters are checked first: nearly all names consist of them, and their codes are greater
+	// than those of the characters that end a name.
 	while (char >= 'a' || (isFilled(char) && char !== '>' && char !== '/')) char = html[++at]!;
 	return at;
 }

@@ -1,7 +1,10 @@
 import type { HtmlElement } from './tree';
 
 const PREFIX = 'data-';
-/** An attribute with capitals in its name, as drawings can have, doesn't appear in the dataset. */
+/**
+ * Matches the names of the attributes that appear in the dataset. A name with capitals, as drawings can have,
+ * doesn't.
+ */
 const ENTRY = /^data-[^A-Z]*$/;
 
 const attributeOf = (key: string) =>
