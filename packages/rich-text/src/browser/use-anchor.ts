@@ -7,7 +7,10 @@ export interface AnchorSettings {
 	isActive?: boolean;
 }
 
-/** The position of the selection, for a popover that has no element of its format to stand at. */
+/**
+ * The position of the selection. A format's popover is shown there if the selection is in no element of the
+ * format.
+ */
 export interface VirtualAnchor {
 	contextElement: HTMLElement;
 	getBoundingClientRect(): DOMRect;

@@ -9,11 +9,14 @@ import { elementOf } from './element-format';
 
 export const isLink = (format: RichTextFormat): boolean => elementOf(format)?.tagName === 'a';
 
-/** Returns those of the formats around an object that the object's element can be nested in. */
+/**
+ * Returns the formats around an object in which the object's element can be nested. For the target of a link,
+ * these are all but links.
+ */
 export const formatsAround = (object: RichTextFormat, formats: FormatList): FormatList =>
 	isLink(object) ? formats.filter((format) => !isLink(format)) : formats;
 
-/** Extends each link that ends at targets and begins again after them over these targets. */
+/** Joins two equal links that are separated only by targets: the first link is extended over the targets. */
 export function joinLinks(
 	formats: RichTextValue['formats'],
 	targets: readonly number[],

@@ -30,7 +30,8 @@ function readAttributes({ attributes }: ReadableElement): Attributes | undefined
 	let read: Record<string, string> | undefined;
 	for (let index = 0; index < attributes.length; index++) {
 		const { name, value } = attributes[index]!;
-		// In damaged markup, attributes can have names that can't be written as HTML.
+		// Leaves out names that can't be written as HTML. The attributes of damaged markup can have such
+		// names.
 		if (isValidAttributeName(name)) (read ??= {})[name] = value;
 	}
 	return read;

@@ -33,7 +33,8 @@ export function textStyle(props: MarquetAppearance): CSSProperties {
 		fontSize: (ownSize || fontSize) * PixelRatio.getFontScale(),
 		fontStyle: props.fontStyle,
 		fontWeight: props.fontWeight ?? (isHeading ? 'bold' : undefined),
-		// The editor's `lineHeight` counts in lines of the font, which are taller than its letters.
+		// For the editor, a `lineHeight` of 1 is the height of the font's line. In CSS it is the font size,
+		// which is smaller, so the value must be at least 1.2.
 		lineHeight: Math.max(lineHeight ?? 1.5, 1.2),
 		textAlign: props.textAlign as CSSProperties['textAlign'],
 		'--link-color': props.text.linkTextColor,

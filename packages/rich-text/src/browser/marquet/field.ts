@@ -112,7 +112,7 @@ export interface Surroundings {
  * selections.
  */
 export class Field {
-	/** The event counter: the one of the last event sent, or of a newer text taken from the editor. */
+	/** The event counter of the last event that was sent, or of a newer text that was taken from the editor. */
 	private count = 0;
 	/** The `number` of the text that the field last took from the editor. */
 	private number: number | undefined;
@@ -164,7 +164,8 @@ export class Field {
 		on('paste', this.paste);
 		on('copy', this.copy);
 		on('cut', this.copy);
-		// A click with Shift gives this element the focus, but may leave the selection in another text.
+		// A click with Shift gives this element the focus, but may leave the selection in another text. The
+		// field then selects its own last selection again.
 		on('click', (event) => {
 			// Links and buttons in a text don't react to clicks while the text is edited.
 			event.preventDefault();

@@ -2,7 +2,7 @@ import type { MarquetFormat } from '@veltrane/host/marquet';
 
 import { reachesAround, type ChooseElements } from './content';
 
-/** The elements that show each format; the first is the one for new text. */
+/** The elements that show each format. New text gets the first one. */
 const elements: Record<MarquetFormat, readonly string[]> = {
 	bold: ['strong', 'b'],
 	italic: ['em', 'i'],
