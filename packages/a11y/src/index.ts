@@ -4,8 +4,8 @@ export type Announcer = (message: string, politeness: Politeness) => void;
 let announce: Announcer = () => {};
 
 /**
- * Sets the function that passes messages to the screen reader. The editor's start installs the one of the
- * platform.
+ * Sets the function that passes messages to the screen reader. The editor's start-up calls this with the
+ * announcer for the platform.
  */
 export function setAnnouncer(announcer: Announcer): void {
 	announce = announcer;

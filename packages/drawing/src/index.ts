@@ -1,4 +1,5 @@
-// Exports everything that the platform can draw as vector graphics, under the platform's names.
+// Exports all drawing elements of `react-native-svg` under their own names. The exports below replace some of
+// these elements and add others.
 export * from 'react-native-svg';
 /** @public */
 export { View } from 'react-native';

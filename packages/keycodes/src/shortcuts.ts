@@ -129,7 +129,8 @@ function pressedKey(event: ShortcutEvent, character: string): string {
 		if (shifted) {
 			return shifted;
 		}
-		// With Alt, many keyboards report the special character that both keys produce together.
+		// With Alt, many keyboards report the special character that both keys produce together. So the key
+		// code is used instead.
 		if (event.altKey) {
 			return String.fromCharCode(event.keyCode).toLowerCase();
 		}

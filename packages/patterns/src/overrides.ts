@@ -16,7 +16,8 @@ export type Overrides = Readonly<Record<string, BlockAttributeValues | null>>;
 
 function getOverridden(block: Block, overrides: Overrides): BlockAttributeValues {
 	const { name } = block.attributes.metadata;
-	// Users choose these names, and one may be "constructor".
+	// Only own keys count: users choose these names, and one may be "constructor", which every object
+	// inherits.
 	const values = name !== undefined && Object.hasOwn(overrides, name) ? overrides[name] : undefined;
 	const declared = getBlockType(block.name)?.attributes ?? {};
 	const applied = Object.entries(values ?? {}).filter(

@@ -63,8 +63,8 @@ const privateActions = {
 	createPattern,
 
 	/**
-	 * Saves the pattern in a file, like `createPattern`. If the file contains no pattern, rejects without
-	 * saving anything.
+	 * Reads a pattern from a file and saves it on the site, as `createPattern` does. If the file contains no
+	 * pattern, rejects without saving anything.
 	 */
 	createPatternFromFile:
 		(file: { text(): Promise<string> }, categories?: readonly number[]) =>

@@ -84,7 +84,10 @@ const setPersistenceLayer =
 		dispatch<Action>({ type: 'SET_PERSISTENCE_LAYER', persistenceLayer, persistedData });
 	};
 
-/** The names of preferences that the post editor and the site editor used to keep separately. */
+/**
+ * The names of preferences that the post editor and the site editor used to keep separately. The scope "core"
+ * now has them for both.
+ */
 const sharedNames = new Set([
 	'allowRightClickOverrides',
 	'distractionFree',

@@ -40,7 +40,8 @@ function lock(object: object, privateData: unknown): void {
 	if (!isObject(object)) {
 		throw new TypeError(`Can't lock private data to ${String(object)}: it isn't an object.`);
 	}
-	// An object that can't get new properties is its own key. Then only its copies can't be unlocked.
+	// An object that can't get new properties is used as the key itself. `unlock` then works for the object,
+	// but not for copies of it.
 	const key = Object.isExtensible(object) ? ((object as Keyed)[KEY] = {}) : object;
 	lockedData.set(key, privateData);
 }

@@ -30,8 +30,8 @@ function write(name: string, value: QueryValue, pairs: string[]): void {
 }
 
 /**
- * Returns the arguments as a query string. Lists and records are written in such a way that the server can
- * read them.
+ * Returns the arguments as a query string. The members of lists and records are written as `name[key]=value`,
+ * which the server reads as a list or record again.
  */
 export function buildQueryString(args: QueryArgs): string {
 	const pairs: string[] = [];

@@ -136,8 +136,8 @@ function HideKeyboard(): ReactNode {
 }
 
 /**
- * Buttons that add the most frequent media blocks with one tap, if this editor has these blocks. While a
- * block is selected, its own buttons need the space.
+ * Buttons that add the most frequent media blocks with one tap, if this editor has these blocks. They are
+ * hidden while a block is selected, because the block's own buttons need the space.
  */
 function QuickButtons(): ReactNode {
 	const hasSelection = useSelect((select) => select(blockEditorStore).hasSelectedBlock(), []);

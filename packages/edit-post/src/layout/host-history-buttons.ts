@@ -10,9 +10,9 @@ import {
 import { useEffect } from 'react';
 
 /**
- * Lets the host's own buttons undo and redo changes, and tells the host when there is something to undo or
- * redo. While the post is shown as HTML, there is nothing. This is a component that renders nothing, so that
- * a change of its state renders no other view.
+ * Lets the host's own buttons undo and redo changes, and tells the host when to enable them. While the post
+ * is shown as HTML, both are disabled. This is a component that renders nothing, so that a change of its
+ * state renders no other view.
  */
 export function HostHistoryButtons({ isVisual }: { isVisual: boolean }): null {
 	const { hasUndo, hasRedo } = useSelect(

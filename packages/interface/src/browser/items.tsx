@@ -6,7 +6,7 @@ import { type ComponentType, type ElementType, type ReactNode, isValidElement } 
 export interface MenuMarks {
 	/** The name of the area that the item opens. */
 	__unstableTarget?: string;
-	/** Whether the item replaces the one that its area adds by itself. */
+	/** Whether this menu item replaces the menu item that its area would add by itself. */
 	__unstableExplicitMenuItem?: boolean;
 }
 
