@@ -65,8 +65,8 @@ const kinds: Partial<Record<keyof HostProps, 'string' | 'object' | 'boolean'>> =
 
 /**
  * Returns the host's properties without the `rootTag` of React Native. Bridges write null for a property that
- * the host left out, so null counts as absent. A value of the wrong type is left out too, with a warning. So
- * is an empty `postType`: the stores couldn't hold the post, and its content would be lost.
+ * the host left out, so null counts as absent. An empty `postType` does too: the stores couldn't hold the
+ * post, and its content would be lost. A value of the wrong type is left out with a warning.
  */
 export function readHostProps(given: Record<string, unknown>): HostProps {
 	const props: HostProps & Record<string, unknown> = {};

@@ -8,7 +8,8 @@ export const trackedEvents: Record<string, Record<string, Handler>> = {};
 
 /** A registry plug-in that calls the handlers of `trackedEvents` whenever one of their actions is dispatched. */
 export const trackEvents: Plugin = (registry) => {
-	// Each store's copy is cached, because views compare the object with a store's actions by identity.
+	// The copies of the stores' actions. Each store has only one copy, because views compare the object that
+	// `dispatch` returns by identity.
 	const tracked = new WeakMap<Actions, Actions>();
 
 	function dispatch(store: string | { name: string }): Actions | undefined {

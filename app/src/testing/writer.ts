@@ -160,8 +160,8 @@ export function createWriter(
 			);
 			if (select.getSelectedBlockClientId() !== clientId) selectLastText(registry);
 		});
-		// If the text can't be split into blocks, only the visible text is pasted, without the tooltips in
-		// `title` attributes.
+		// The words of `title` attributes aren't expected in the post, because pasted inline text loses these
+		// attributes. If the text can't be split into blocks, only the visible words are expected.
 		const blocks = html.replaceAll(/ title="[^"]*"/g, '');
 		return { note: `paste into ${name}: ${html}`, added: canSplit ? blocks : withoutTags(html) };
 	};
