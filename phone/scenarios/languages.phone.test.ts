@@ -43,8 +43,8 @@ const languages = {
 const shown = () => [outline(), ...views().map(({ props }) => props.accessibilityHint)];
 
 /**
- * Opens the post, the settings and the block menu in a language. Returns all texts that they and the block
- * types show.
+ * Opens the post, the settings and the block menu in a language. Returns all texts on these screens, and
+ * those of the registered block types.
  */
 async function lookAround(locale: keyof typeof languages) {
 	const names = languages[locale];

@@ -1,4 +1,7 @@
-/** Unexpected combinations of two features. Most of these faults were found by the random sessions. */
+/**
+ * Combinations of two features that once led to a fault. Most of these faults were found by the random
+ * sessions.
+ */
 import {
 	block,
 	bundled,

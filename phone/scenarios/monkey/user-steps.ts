@@ -57,7 +57,10 @@ const textOf = ({ props, node, children }: View): unknown =>
 
 const nameOf = (view: View) => String(textOf(view) ?? view.owners).slice(0, 60);
 
-/** React clears the props of a removed view, which the phone may still show for a moment. */
+/**
+ * Whether the view can be pressed. A view that React has removed can't, although the phone may still show it
+ * for a moment: React has cleared its props.
+ */
 const isButton = ({ fiber }: View) => Boolean(fiber?.pendingProps?.onResponderRelease);
 const isInput = ({ name }: View) => name.includes('TextInput');
 const canBeLifted = (view: View) => gesturesAround(view, 'LongPress').length > 0;
@@ -138,7 +141,7 @@ const typeWord: Step = async ({ random, note }) => {
 		await type(letter);
 	}
 	await wait(AT_REST);
-	// The host may have switched to HTML mode meanwhile.
+	// If the host has switched to HTML mode meanwhile, the text that was typed into no longer exists.
 	if (isShownAsHtml()) return;
 	const { html, title } = await handOver();
 	// Also searches the HTML without tags, as a format or a comment may begin or end within the word.
@@ -196,7 +199,7 @@ const writeFast: Step = async ({ random, note }) => {
 		await wait(random.pick([0, 0, 40, 80]));
 	}
 	await wait(AT_REST);
-	// The host may have switched to HTML mode meanwhile.
+	// If the host has switched to HTML mode meanwhile, the text that was typed into no longer exists.
 	if (isShownAsHtml()) return;
 	const { html, title } = await handOver();
 	const places = letters.map((one) => `${title}\n${html}`.indexOf(one));

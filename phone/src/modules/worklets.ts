@@ -121,7 +121,7 @@ function callScript(work: Work, parameters: () => unknown[]): void {
 	post(() => (originals.get(work) ?? work)(...parameters()));
 }
 
-/** Returns the native module as one of the runtimes sees it. */
+/** Returns the native module of the worklets package for one of the two runtimes. */
 function moduleIn(runtime: Runtime) {
 	const runOnUI = (work: Handle) => onUI(() => open<Work>(work, ui)());
 	const read = (handle: Handle) => open(cells.get(handle)!.value, runtime);

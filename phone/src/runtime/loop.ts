@@ -75,8 +75,8 @@ let busyUntil = -1;
 const dueAt = ({ at, isNative }: Timer): number => (isNative ? at : Math.max(at, busyUntil));
 
 /**
- * Makes the script busy for some time. Until then, messages to the script wait, and so do those that it
- * sends.
+ * Makes the script busy for some time. Until then, messages to the script wait, and so do the messages that
+ * the script sends.
  */
 export const beBusy = (milliseconds: number): void => {
 	busyUntil = Math.max(busyUntil, time) + milliseconds;

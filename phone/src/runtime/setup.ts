@@ -39,7 +39,7 @@ export const MANNERS = [
 	'tellsGivenCarets',
 	/** The view reports each position that the caret passes while it takes a new text. */
 	'tellsPassedCarets',
-	/** The view reports its focus in addition to React Native, as on Android. */
+	/** The view sends its own focus events in addition to those of React Native, as on Android. */
 	'tellsFocusTwice',
 	/**
 	 * The view reports no more than it must: a size without `contentSize` around it, and null for what the
@@ -49,7 +49,7 @@ export const MANNERS = [
 ] as const;
 export type Manner = (typeof MANNERS)[number];
 
-/** What the runner passes to the native side before anything runs. */
+/** The data that the runner passes to the simulated native side before anything runs. */
 export interface Setup {
 	platform: 'ios' | 'android';
 	/**

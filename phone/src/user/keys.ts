@@ -23,8 +23,8 @@ export function tabStops(): string[] {
 }
 
 /**
- * Returns the text that describes the stop before the view with the initial focus, which Shift and Tab lead
- * to. On Android, a view that names the other one as its next comes first.
+ * Returns the text that describes the stop to which Shift and Tab lead from the view with the initial focus.
+ * This is the stop before that view or, on Android, a view that names it as `nextFocusForward`.
  */
 export function tabBack(): string {
 	const all = focusable();
