@@ -1,6 +1,9 @@
 /**
- * Takes a picture of the preview: node preview/screenshot.mjs ADDRESS FILE [options] The options are
- * described in preview/README.md.
+ * Takes a picture of the preview:
+ *
+ *     node preview/screenshot.mjs ADDRESS FILE [options]
+ *
+ * preview/README.md describes the options.
  */
 import { mkdir } from 'node:fs/promises';
 import { dirname, resolve } from 'node:path';

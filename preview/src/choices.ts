@@ -18,7 +18,10 @@ export interface Choices {
 	device: 'phone' | 'tablet';
 	/** Whether the device is in landscape orientation. */
 	isTurned: boolean;
-	/** Whether the preview draws a keyboard, or the device that shows the page uses its own. */
+	/**
+	 * Whether the preview draws a keyboard ("drawn"), or relies on the keyboard of the device on which the
+	 * page is open ("own").
+	 */
 	keyboard: 'drawn' | 'own';
 	platform: 'ios' | 'android';
 	/**

@@ -1,6 +1,6 @@
 /**
- * The module that the editor gets for `react-native`: react-native-web, with what it lacks of a phone from
- * the folder `native/`.
+ * The module that the editor gets for `react-native`: react-native-web, extended by the features of a phone
+ * that it lacks. They are in the folder `native/`.
  */
 export * from './stand-ins/react-native';
 

@@ -30,7 +30,8 @@ export async function showPage(root: HTMLElement, choices: Choices) {
 		createRoot(root).render(<BothSchemes page={page} />);
 	} else {
 		window.host = setUpPhone(choices);
-		// The editor sets the platform and the translations when it starts. On these pages it doesn't run.
+		// Sets the platform and the translations, which the editor's start-up sets otherwise. The editor
+		// doesn't run on these pages.
 		setPlatform(choices.platform);
 		const { getTranslation } = await import('@veltrane/languages');
 		const texts = { ...getTranslation(locale), 'text direction\u0004ltr': [dir] };

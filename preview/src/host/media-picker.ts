@@ -63,7 +63,7 @@ export async function pickFromSite(
 	});
 }
 
-/** Lets the user pick files of the simulated phone, or of the computer that runs the preview. */
+/** Lets the user pick files on the simulated phone, or on the computer that runs the preview. */
 export async function pickFromDevice(types: readonly string[], multiple: boolean): Promise<File[]> {
 	const photos = builtInMedia.filter(accepts(types));
 	const fromComputer = element('input', {

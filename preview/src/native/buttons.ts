@@ -11,7 +11,7 @@ AccessibilityUtil.propsToAccessibilityComponent = (props) => {
 
 const TAKES_FOCUS = 'input, textarea, select, button, [contenteditable=true]';
 
-// On a phone, tapping a control doesn't take the focus, and with it the keyboard, from a text.
+// As on a phone, a tap on a control must not take the focus, and with it the keyboard, from a text.
 document.addEventListener('mousedown', (event) => {
 	const target = event.target as Element;
 	if (target.closest('[role]') && !target.closest(TAKES_FOCUS)) event.preventDefault();

@@ -19,10 +19,12 @@ export function View({ accessibilityActions, onAccessibilityAction, ...given }: 
 	const props = {
 		...given,
 		...(given.onLayout && { onLayout: withPlaces(given.onLayout) }),
-		// Web pages have no role `imagebutton`, and an element without a valid role may not have a label.
+		// An image button becomes a group: web pages have no role `imagebutton`, and an element without a
+		// valid role may not have a label.
 		...((given.accessibilityRole as string) === 'imagebutton' && { role: 'group' as const }),
-		// On a phone, the screen reader taps the content of a button. On a page, only a view that handles
-		// clicks may have the role of a button.
+		// A button that doesn't handle clicks itself becomes a group. On a phone, the screen reader taps the
+		// content of such a button, but on a page only a view that handles clicks may have the role of a
+		// button.
 		...(given.accessibilityRole === 'button' &&
 			!('onClick' in given) &&
 			!accessibilityActions && { role: 'group' as const }),

@@ -3,7 +3,7 @@ import WebVideo from 'react-native-video/lib/Video.web';
 
 import { loadable } from '../native/files';
 
-/** `react-native-video`, extended to play files of the simulated phone and to support `resizeMode="cover"`. */
+/** `react-native-video`, extended to play files on the simulated phone and to support `resizeMode="cover"`. */
 export default function Video({
 	source,
 	resizeMode,

@@ -15,7 +15,8 @@ const KINDS: Record<string, (title: string, address: string) => object> = {
 		html: `<blockquote style="margin:0;padding:24px;font:16px system-ui;background:#f4f1de">${title}, in a few words.</blockquote>`,
 	}),
 	'/photos/': () => ({ type: 'photo', url: `data:image/svg+xml,${encodeURIComponent(PICTURE)}` }),
-	// An embedded post of another site of the same platform.
+	// A post of another site that runs the same publishing software, embedded by a frame that reports its
+	// height.
 	'/posts/': (title) => {
 		const report = `setInterval(() => parent.postMessage({ message: 'height', value: 160, secret: '${SECRET}' }, '*'), 200)`;
 		return {

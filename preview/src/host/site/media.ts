@@ -22,7 +22,8 @@ const files = import.meta.glob<string>('./media/*', {
 	eager: true,
 });
 
-// Tests in Node use the site too, and have no `location`.
+// Tests in Node use the site too. They have no `location`, so the files get the address of the simulated
+// site.
 const origin = globalThis.location?.origin ?? SITE_ADDRESS;
 const addressOf = (file: string) => new URL(files[`./media/${file}`]!, origin).href;
 

@@ -20,7 +20,8 @@ const styles = {
 	typography: { fontSize: fontSizes.Medium, lineHeight: '1.5' },
 	elements: {
 		link: { color: { text: preset('sea') } },
-		// With a theme, the iOS editor takes the sizes of headings from the theme.
+		// The theme must set the sizes of headings, because the editor on iOS has no sizes of its own for
+		// them if there is a theme.
 		h1: { typography: { fontSize: '28px' } },
 		h2: { typography: { fontSize: '24px' } },
 		h3: { typography: { fontSize: '21px' } },

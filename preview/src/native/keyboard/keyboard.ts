@@ -66,7 +66,8 @@ function followViewport(page: HTMLElement, signal: AbortSignal): void {
 		const isUp = document.documentElement.clientHeight - screenY > LEAST_HEIGHT;
 		if (!isUp && !wasUp) return;
 		wasUp = isUp;
-		// The browser scrolls the page up to show the caret, but the editor does that itself.
+		// Undoes the browser's scrolling: the browser moves the page up to show the caret, but the editor
+		// scrolls to the caret itself.
 		scrollTo(0, 0);
 		page.style.maxHeight = isUp ? `${screenY}px` : '';
 		// The reported height is 0, because the window's size, as the editor reads it, already excludes the
