@@ -88,8 +88,8 @@ function entriesOf({ folder, manifest: { name, exports = {} } }) {
 }
 
 /**
- * Returns the file of this project that an import loads in plain Node, or undefined for a package from the
- * registry.
+ * Returns the file of this project that an import loads in plain Node, or undefined for a third-party
+ * package.
  *
  * @param {string} importer
  * @param {string} specifier

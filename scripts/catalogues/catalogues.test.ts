@@ -46,7 +46,8 @@ describe.each(Object.keys(SCOPES))('the domain %s', (domain) => {
 });
 
 it('calls a thing in the plug-ins as in the editor', () => {
-	// Some languages have different words for the title of a post and the title of a video.
+	// These texts may be translated differently in the plug-ins, because some languages have different words
+	// for the title of a post and the title of a video.
 	const differing = ['title', 'no title'];
 	const wordsOf = (domain: string, locale: string) =>
 		Object.entries<string[]>(JSON.parse(readCatalogue(domain, locale)))
