@@ -94,7 +94,7 @@ final class FieldHtml {
   }
 
   private void insert(int offset, String typed, Collection<String> formats, String mark) {
-    // There may be several positions between the two characters: chooses the one that needs the fewest new tags.
+    // Tags can separate the characters around the offset: chooses the position that needs the fewest new tags.
     int place = 0;
     int least = Integer.MAX_VALUE;
     int last = Math.min(find(offset), pieces.size() - 1);

@@ -169,7 +169,7 @@ final class MarquetView extends EditText {
     return text.subSequence(start, end);
   }
 
-  /** Reports the delete keys of hardware keyboards. Some on-screen keyboards send them too. */
+  /** Reports the delete keys of hardware keyboards. Some on-screen keyboards send these keys too. */
   @Override
   public boolean onKeyDown(int code, KeyEvent event) {
     if (code == KeyEvent.KEYCODE_DEL) sendKey(BACKSPACE);

@@ -95,7 +95,7 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
 
   @Override
   public void requestMediaImport(String url, Callback callback) {
-    // Refuses the file. It stays in the post, which shows that the file isn't on the site.
+    // Refuses the file. The file stays in the post, and the editor shows that it isn't on the site.
     callback.invoke(0, "");
   }
 

@@ -80,7 +80,7 @@ class FieldHtml {
 
  private:
   void insert(int offset, const std::string &typed, const Strings &formats, const std::string &mark) {
-    // There may be several positions between the two characters: chooses the one that needs the fewest new tags.
+    // Tags can separate the characters around the offset: chooses the position that needs the fewest new tags.
     size_t place = 0;
     size_t least = SIZE_MAX;
     const size_t last = std::min(find(offset), pieces.size() - 1);

@@ -130,7 +130,7 @@ RCT_EXPORT_MODULE(TessaroBridge)
 
 - (void)requestMediaImport:(NSString *)url callback:(RCTResponseSenderBlock)callback
 {
-  // Refuses the file. It stays in the post, which shows that the file isn't on the site.
+  // Refuses the file. The file stays in the post, and the editor shows that it isn't on the site.
   callback(@[ @0, @"" ]);
 }
 
