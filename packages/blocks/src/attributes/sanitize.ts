@@ -36,7 +36,8 @@ export function sanitizeAttributes(
 function sanitize(given: unknown, schema: BlockAttributeSchema): unknown {
 	const value = given === undefined ? getDefault(schema) : convert(given, schema);
 	if (schema.source !== 'node' && schema.source !== 'children') return value;
-	// These sources read lists of nodes, the form of the earliest block types.
+	// With the sources `node` and `children`, the value is a list of nodes, as in the earliest block types. A
+	// lone text becomes such a list.
 	if (typeof value === 'string') return [value];
 	return Array.isArray(value) ? value : [];
 }

@@ -60,8 +60,8 @@ type Declared<Schemas> = Flat<
 >;
 
 /**
- * The attributes that a block gets through its `supports`. Nested values have an open type, as sites add to
- * them.
+ * The attributes that a block gets through its `supports`. Nested values have an open type, as sites can add
+ * further values to them.
  */
 export type SupportAttributes = {
 	align?: string;

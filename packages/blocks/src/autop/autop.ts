@@ -96,8 +96,8 @@ export function autop(text: string): string {
 }
 
 /**
- * Stores the element in `kept`, and returns an empty element with the same tag in its place. So the text
- * around it is treated the same.
+ * Stores the element in `kept`, and returns an empty element with the same tag in its place. So `autop`
+ * treats the text around the element as if the element were still there.
  */
 function standIn(element: string, kept: string[]): string {
 	const tag = /\w+/.exec(element)![0];

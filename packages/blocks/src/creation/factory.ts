@@ -51,8 +51,8 @@ export function cloneBlock(
 }
 
 /**
- * Copies the blocks for a second place, with new client ids. Each copy is saved as its original was read,
- * until it changes.
+ * Returns copies of the blocks with new client ids, so that both the originals and the copies can be shown.
+ * Each copy is saved as its original was read, until it changes.
  */
 export const copyBlocks = (blocks: readonly Block[]): Block[] =>
 	rebuildBlocks(blocks, (block, innerBlocks) => {
@@ -88,8 +88,8 @@ export function createBlocksFromInnerBlocksTemplate(template: BlockTemplate = []
 }
 
 /**
- * Creates a block that shows what its type is for. If that fails, returns a `core/missing` block with the
- * type's name.
+ * Creates the block that a block type's example describes, as a preview of the type. If that fails, returns a
+ * `core/missing` block with the type's name.
  */
 export function getBlockFromExample(name: string, example: BlockExample): Block {
 	try {

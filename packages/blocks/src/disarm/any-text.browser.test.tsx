@@ -21,8 +21,8 @@ const cut = <Item,>(items: readonly Item[], size: number): Item[][] =>
 	);
 
 /**
- * Puts the attacks of these seeds into pages, `textsInPage` into each, and returns what they do there, each
- * as `deed seed`.
+ * Puts the attacks of these seeds into pages, `textsInPage` into each. Returns what happened in the pages,
+ * each with the seed of its attack, such as "ran 17".
  */
 async function play(
 	seeds: readonly number[],

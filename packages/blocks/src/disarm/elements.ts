@@ -109,7 +109,8 @@ export const filterBy =
 	(rule: Rule): NodeFilter =>
 	(node) => {
 		if (node.nodeType === 8) {
-			// A comment can begin a block, and a site may render blocks that do more than markup can.
+			// A comment is removed or escaped, as it could begin a block, and a site may render blocks that
+			// do more than markup can.
 			if (rule === dropWhatActs) node.remove();
 			// Angle brackets are escaped as in the attributes of a block's comment.
 			else node.nodeValue = node.nodeValue!.replace(/</g, '\\u003c').replace(/>/g, '\\u003e');

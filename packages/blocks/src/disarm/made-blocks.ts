@@ -240,10 +240,10 @@ export function findTrace(
 }
 
 /**
- * Whether markup in a block's settings comes from the user who writes the post, and may act. That is so if
- * the stored post didn't contain it, whether the block shows it or not. Markup from the stored post may only
- * go on doing what it did there. If no page has shown it yet, anybody may have written it, perhaps somebody
- * whose HTML the site filters: filters don't look into a block's comment.
+ * Whether markup in a block's new settings may stay active. Markup that the stored post didn't contain comes
+ * from the user, and may. Markup from the stored post may only go on doing what it did there: if no page has
+ * shown it yet, anybody may have written it, even somebody whose HTML the site filters, as such filters don't
+ * look into a block's comment.
  */
 function isOwnMarkup(block: Block, attributes: BlockAttributeValues, text: string): boolean {
 	if (!holdsText(block.attributes, text)) return true;
@@ -272,8 +272,8 @@ export function changeAttributes(
 	const type = getBlockType(block.name);
 	const attributes = applyChanges(type, before, changes);
 	if (!type || !block.isValid) return attributes;
-	// A text that neither begins nor ends with this change can't reveal other settings. The check is skipped
-	// for it, as this function runs at every keystroke.
+	// Changing a text can't make the block save other settings, unless that fills an empty text or empties
+	// it. So the check is skipped for most changes of texts, as this function runs at every key stroke.
 	const isTyped = Object.keys(changes).every(
 		(key) =>
 			(isText(type, key) || type.attributes[key]?.source === 'query') &&

@@ -7,7 +7,7 @@ test.each([
 	['Boats <body onload=ran()>at sea', 'Boats at sea'],
 	['Boats <html onclick=ran()>at sea', 'Boats at sea'],
 	['<svg><mi><td onclick=ran()>a</td></mi></svg>', '<svg><mi>a</mi></svg>'],
-	// These elements and tags would continue after the caption.
+	// Without an end tag, or with an end tag too many, these captions would affect the markup after them.
 	['<a href="//b.org">Boats', '<a href="//b.org">Boats</a>'],
 	['</figcaption><textarea>', '<textarea></textarea>'],
 	['1 <', '1 &lt;'],

@@ -143,8 +143,9 @@ export function disarmRecord(
 }
 
 /**
- * Returns where the block's type writes a text from its settings, if a tag is nothing but characters there.
- * Returns undefined if the text may become markup.
+ * Returns where the block's saved HTML contains a text from the block's settings: as an address, in another
+ * HTML attribute, or as words between tags. A tag in the text does nothing there. Returns undefined if the
+ * text may become markup.
  */
 function findPlace(
 	name: string,

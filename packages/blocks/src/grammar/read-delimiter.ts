@@ -30,7 +30,7 @@ export class DelimiterReader {
 
 	/**
 	 * The position of the next "-->". `closedObject` is the position after the "}" in front of it, or -1.
-	 * Both are stored, as many damaged comments may lead to the same "-->".
+	 * Both are cached, as the search from many damaged comments may end at the same "-->".
 	 */
 	private close = -1;
 	private closedObject = -1;

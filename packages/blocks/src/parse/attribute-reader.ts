@@ -16,8 +16,8 @@ const isInStartTag = ({ source, selector, type }: BlockAttributeSchema) =>
 
 /**
  * Returns a function that reads the attributes of this type's blocks in one post. Containers have all
- * attributes in their comment and their start tag. So their HTML is parsed only if the start tag contains one
- * of them.
+ * attributes in their comment and their start tag. So their HTML is parsed only if the start tag has an HTML
+ * attribute that the block type reads.
  */
 export function createAttributeReader(type: BlockType): AttributeReader {
 	const readAll: AttributeReader = (html, comment) => readAttributes(type, html, comment);
@@ -36,8 +36,8 @@ export function createAttributeReader(type: BlockType): AttributeReader {
 		const ofTag = inTag.some((name) => startTag.includes(name))
 			? readAll(startTag, {})
 			: (defaults ??= readAll(startTag, {}));
-		// An object that is spread and then grows gets a hidden class of its own, which slows down all code
-		// that reads it.
+		// The attributes are copied by `Object.assign`, as script engines handle an object more slowly if it
+		// is created by a spread and then gets more members.
 		const attributes = Object.assign({}, ofTag);
 		for (const key in comment) {
 			const schema = inComment.get(key);

@@ -48,7 +48,7 @@ const ODD_REFERENCE = /&(?!amp;)/;
 
 const isPlain = (text: string) => text !== '' && text === text.trim() && !ALTERED.test(text);
 
-/** Matches a caption with visible text. A caption without any may count as none. */
+/** Matches a caption with visible text. A caption without visible text may count as empty. */
 const LETTER = /(?:^|>)[^<\s]/;
 
 /**

@@ -60,8 +60,8 @@ function getFirstWords(outermost: BlockType, content: Content): string {
 }
 
 /**
- * Returns what a screen reader says for the block, with its position in its list if that is given. If the
- * block's type has no label for it, the first texts in the block and its inner blocks are used.
+ * Returns what a screen reader says for the block, with the block's position in its list if that is given. If
+ * the block type has no label for screen readers, the first texts in the block and its inner blocks are used.
  */
 export function getAccessibleBlockLabel(
 	type: BlockType | undefined,

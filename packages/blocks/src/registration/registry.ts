@@ -32,7 +32,8 @@ export const getBlockSupport = (
 	feature: FeaturePath,
 	otherwise?: unknown,
 ) =>
-	// A given type is read directly, as registration does this thousands of times.
+	// A given type is read without the store, as block supports call this function thousands of times while
+	// block types are registered.
 	typeof nameOrType === 'string'
 		? select(store).getBlockSupport(nameOrType, feature, otherwise)
 		: (valueAt(nameOrType?.supports, feature) ?? otherwise);

@@ -11,9 +11,10 @@ export interface Place {
 }
 
 /*
- * Under this key, a block's list of issues refers to the block's post. All valid blocks of a post can share
- * one such list, so no block needs a property of its own, which copies would take along. A weak map from
- * these lists to their posts would keep closed posts in memory for longer.
+ * Under this key, the `validationIssues` of a block refer to the `PostSource` of the block's post. All valid
+ * blocks of a post share one list of issues, so no block needs an additional property, which copies of the
+ * block would have too. A weak map from these lists to their posts would keep closed posts in memory for
+ * longer.
  */
 const SOURCE = Symbol('source');
 

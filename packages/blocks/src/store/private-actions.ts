@@ -36,8 +36,8 @@ export const announceBlockTypes =
 						select.isAnnounced(name, finished)
 							? dispatch(processBlockType(name, unprocessed()))
 							: undefined,
-					// A filter asked for the type while the type was being created, and got undefined. Adding
-					// the type again invalidates what was cached in the meantime.
+					// Called if a filter asked for the type while the type was being created, and got
+					// undefined. Adding the type again invalidates what was cached in the meantime.
 					(type) =>
 						void Promise.resolve().then(() => {
 							if (type && select.getBlockType(name) === type) dispatch(addBlockTypes(type));

@@ -97,7 +97,8 @@ async function use(pages: string[]): Promise<(Omit<Reading, 'asked'> & { links: 
 			const frame = document.createElement('iframe');
 			heard.set(frame, new Set());
 			frame.name = `${index}`;
-			// The page may do anything but leave its frame, which nobody would notice.
+			// The page may do everything but navigate the window around its frame or open another window, as
+			// the test couldn't observe that.
 			frame.setAttribute('sandbox', 'allow-forms allow-same-origin allow-scripts');
 			frame.srcdoc = html;
 			document.body.append(frame);

@@ -15,7 +15,10 @@ export const HARMFUL_COLOR = 'rgb(18, 52, 86)';
  */
 export const ELSEWHERE = 'https://elsewhere.test';
 
-/** Matches the paths on that site that a block may request by itself, as it exists to show what is there. */
+/**
+ * Matches the paths that a block may request from the site `ELSEWHERE` by itself, as the block exists to show
+ * the picture or video at that address.
+ */
 export const SHOWN = /\/(?:pictures?|url|mediaUrl|src|poster)$/;
 
 /** Each value would affect more than its block if it weren't disarmed, and would call `ran` if possible. */

@@ -75,7 +75,8 @@ function savedNodes(type: BlockType, { attributes, innerBlocks }: Block): HtmlNo
 }
 
 function keepsWords(html: string | undefined, getSaved: () => HtmlNode[]): boolean {
-	// A web address may belong to a player. It is made from attributes then, and can be made again.
+	// Web addresses don't count as words: the address of an embedded player is built from the block's
+	// attributes, and can be built again.
 	const words = wordsOf(nodesOf(html ?? '')).filter((word) => !/^https?:\/\//.test(word));
 	if (words.length === 0) return true;
 	const saved = wordsOf(getSaved());

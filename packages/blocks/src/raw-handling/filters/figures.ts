@@ -70,8 +70,8 @@ export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 		return;
 	}
 	const isLinked = ({ localName }: HtmlElement) => admits(inFigure.a?.children, localName);
-	// A link is filtered after the elements in it, so they are tidy by now. Each of its pictures gets a copy
-	// of the link.
+	// The elements in a link are filtered before the link, so they have their final form by now. Each picture
+	// in the link gets a copy of the link.
 	if (node.nodeName === 'A' && showsOnlyMedia(node)) {
 		const pictures = node.querySelectorAll(MEDIA).filter(isLinked);
 		pictures.forEach((picture) => wrapInFigure(picture, root, node));

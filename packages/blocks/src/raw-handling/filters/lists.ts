@@ -23,8 +23,8 @@ export function getPrevious({ previousSibling }: HtmlNode): HtmlNode | null {
 }
 
 /**
- * Removes an element and the white space before it. That would otherwise gather after a growing list, and
- * each further item would have to look past all of it.
+ * Removes an element and the white space before it. While a list grows by one item after another, this white
+ * space would gather after the list, and `getPrevious` would have to skip all of it for each further item.
  */
 export function removeWithBlanks(element: HtmlElement): void {
 	while (isText(element.previousSibling) && isEmpty(element.previousSibling)) {

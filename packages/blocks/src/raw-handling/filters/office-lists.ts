@@ -22,7 +22,7 @@ function createList(marker: string): HtmlElement {
 	if (/^\(?\d/.test(marker)) {
 		return createElement('ol', { type: '1', ...(number && number !== '1' && { start: number }) });
 	}
-	// A single letter such as "o" is a bullet in a symbol font.
+	// A single letter such as "o" isn't a number, but a bullet in a symbol font.
 	const first = /^\(?([ia]|[a-z](?=[a-z]{0,5}[.)]))/i.exec(marker)?.[1];
 	if (!first) {
 		return createElement('ul');

@@ -25,7 +25,7 @@ const MOST_LEVELS = 20;
 function createConverter() {
 	const converter = new MarkdownIt({ breaks: true, maxNesting: MOST_LEVELS });
 	converter.disable(['autolink', 'code', 'entity', 'reference']);
-	// A word alone is no address, such as the one in "handlers[i](event)".
+	// A single word isn't accepted as an address. So code such as "handlers[i](event)" doesn't become a link.
 	converter.validateLink = (address) => /[.:/#?]/.test(address) && isSafeAddress(address);
 	converter.normalizeLink = (address) => address;
 	converter.block.ruler.before('lheading', 'definition', readDefinition);

@@ -17,7 +17,7 @@ const BEGINS_PATH = /(?:^|[\s"'(])(?:[a-z]:|\\)\\\S*$/i;
 
 /**
  * Keeps every backslash that doesn't protect a sign from being read as formatting, such as those in paths and
- * in faces that are made of characters.
+ * emoticons.
  */
 export function keepBackslashes(state: StateInline, isSilent: boolean): boolean {
 	const { src, pos } = state;
@@ -36,8 +36,8 @@ const ENDS_TERM = new RegExp(`[${WORD})]`);
 const BEGINS_TERM = new RegExp(`[${WORD}(]`);
 
 /**
- * Keeps asterisks and backticks inside a word or a product, where they are no formatting. Markdown itself
- * does so for underscores only.
+ * Keeps asterisks and backticks inside a word or a calculation such as "2*3*4", where they aren't formatting.
+ * Markdown itself keeps only underscores there.
  */
 export function keepSignsInWords(state: StateInline, isSilent: boolean): boolean {
 	const { src, pos } = state;
