@@ -2,7 +2,10 @@ import type { Block } from '@veltrane/blocks';
 import { createContext, useContext } from 'react';
 import type { BlockEditingMode } from '../store/state/types';
 
-/** Symbols, so that they can't collide with the data of any block type. */
+/**
+ * The keys of private values in the block's context. They are symbols, so that they can't collide with the
+ * data of any block type.
+ */
 export const mayDisplayControlsKey = Symbol('mayDisplayControls');
 export const mayDisplayParentControlsKey = Symbol('mayDisplayParentControls');
 export const blockEditingModeKey = Symbol('blockEditingMode');

@@ -5,7 +5,7 @@ import { type DerivedOptions, deriveAttributes } from '../store/derive-attribute
 
 /**
  * Returns a function that sets attributes of this block that follow from something else, such as a finished
- * upload. The selection doesn't matter, and there is no undo step.
+ * upload. Only this block changes, even if several blocks are selected, and there is no undo step.
  */
 export function useDerivedAttributes(
 	clientId: string,

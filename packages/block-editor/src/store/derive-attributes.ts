@@ -15,8 +15,8 @@ export interface DerivedOptions {
 }
 
 /**
- * Sets attributes that follow from something else, such as a picture's address after its upload. The
- * selection doesn't matter, and there is no undo step.
+ * Sets attributes that follow from something else, such as a picture's address after its upload. Only this
+ * block changes, even if several blocks are selected, and there is no undo step.
  */
 export function deriveAttributes(
 	registry: Registry,

@@ -43,8 +43,8 @@ export function factsOf(blocks: Blocks): ListFacts {
 }
 
 /**
- * Whether `blocks` came from `earlier` by derived updates alone. There may be several of them, as one batch
- * can contain several.
+ * Whether `blocks` came from `earlier` by derived updates alone. The function follows `derivedFrom` over
+ * several lists, as one batch can contain several of these updates.
  */
 export function isDerivedFrom(blocks: Blocks, earlier: Blocks): boolean {
 	let former = factsOf(blocks).derivedFrom;

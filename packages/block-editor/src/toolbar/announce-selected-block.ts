@@ -43,7 +43,8 @@ export function announceSelectedBlock(registry: Registry): void {
 	isAnnounced = true;
 	afterClosingSheets(() => {
 		isAnnounced = false;
-		// The screen reader reads the name that it is about to focus anyway.
+		// Nothing is announced if the screen reader is about to focus the block's name, which it then reads
+		// anyway.
 		if (goal && !getReceiver()) {
 			return;
 		}

@@ -53,8 +53,8 @@ export const BlockToolbar = memo(function BlockToolbar(): ReactNode {
 			} else if (outlastsLines(container)) {
 				registry.batch(() => {
 					removeBlock(block, false);
-					// The quote gets an empty paragraph, so that the user can write in it again. If the
-					// removed block was locked, it is still there.
+					// An emptied quote gets an empty paragraph, so that the user can write in it again. The
+					// quote isn't empty if its last block is locked, as that wasn't removed.
 					if (getBlockCount(container.clientId) === 0) {
 						insertDefaultBlock(undefined, container.clientId);
 					}

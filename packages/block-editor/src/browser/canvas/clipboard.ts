@@ -31,7 +31,8 @@ function remember(markup: string): void {
 const isCopying = (event: Event | undefined): event is ClipboardEvent =>
 	event?.type === 'copy' || event?.type === 'cut';
 
-// A rich text prevents the default when it has written its selected text to the clipboard.
+// Stores the text that was copied from a rich text. In that case, the default is prevented, as the rich text
+// has written its selected text to the clipboard itself.
 function rememberText({ defaultPrevented, clipboardData }: ClipboardEvent): void {
 	if (defaultPrevented) remember(clipboardData!.getData('text/html'));
 }

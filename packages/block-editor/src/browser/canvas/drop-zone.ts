@@ -209,12 +209,14 @@ export function useDropZone(zone: HTMLElement | null | undefined, attribute: Nam
 			if (cargo) unload(registry, cargo, place);
 			else placeFiles(registry, [...files], place);
 		}
-		// Runs before the listener of the text, which would handle the files as those of a phone.
+		// Runs before the text's own listener, which would leave the upload of the files to the host, as on a
+		// phone.
 		function paste(event: ClipboardEvent): void {
 			const { files } = event.clipboardData!;
 			if (files.length === 0 || event.clipboardData!.getData('text/html')) return;
 			const place = findPlaceBehind(registry, event.target as Element);
-			// If there is no place, as in the title, the files are inserted at the top of the post.
+			// Files that are pasted into the title have no place. They are inserted at the top of the post if
+			// it accepts them.
 			if (!place && !takes(registry, '')) return;
 			event.preventDefault();
 			event.stopPropagation();

@@ -18,9 +18,9 @@ interface Colors {
 }
 
 /**
- * Returns the colours that a block's containers set for its element, such as all headings, or undefined if
- * they set none. On the site, a style sheet applies these colours, but the block's view in the canvas isn't
- * such an element.
+ * Returns the colours that a block's containers set for all headings or all buttons inside them, or undefined
+ * if they set none. On the site, a style sheet applies these colours to the heading or button. The block's
+ * view in the canvas is no such HTML element, so it gets the colours from here.
  */
 export function getElementColors(select: Select, clientId: string, name: string, level?: number) {
 	const elements = ELEMENTS[name]?.(level);

@@ -6,9 +6,9 @@ import { hasStopped, readUploadState } from '../../media/uploads/upload-of-view'
 import { store } from '../../store';
 
 /**
- * Some blocks have the same view in a browser as on a phone, and get their files from a host there too. Until
- * the returned function is called, such a block gets the site's address for its file after the upload, and
- * publishing the post waits for running uploads.
+ * Gives blocks the site's address for their file once it is uploaded, and lets publishing the post wait for
+ * running uploads, until the returned function is called. This is for blocks that have the same view in a
+ * browser as on a phone, and get their files from a host there too.
  */
 export function followFilesOfHost(registry: Registry, hasRedo: () => boolean): () => void {
 	const { getBlocks, getSettings } = registry.select(store);

@@ -7,7 +7,10 @@ import { type LibraryMedia, addFiles, getUpload } from './upload';
 interface OneItem {
 	multiple?: false;
 	mediaId?: MediaId;
-	/** Called with an item of the media library. A file is uploaded first, and is such an item then. */
+	/**
+	 * Called with the chosen item of the media library. If the user chooses a file, it is uploaded to the
+	 * library first.
+	 */
 	onSelect: (media: LibraryMedia) => void;
 	/**
 	 * Called when the upload of a file starts. The function that it returns is called when the upload ends,

@@ -9,8 +9,8 @@ export const getComputedCSS = (element: Element, property: string): string =>
 	element.ownerDocument.defaultView!.getComputedStyle(element).getPropertyValue(property);
 
 /**
- * Returns the elements whose size may change together with the size of this element, as blocks depend on each
- * other's size.
+ * Returns the element, its children and all blocks in it. `useMeasurement` observes all of them, as a block's
+ * size can depend on that of another block.
  */
 const getRelatives = (element: HTMLElement) => [
 	element,

@@ -9,7 +9,8 @@ import { WRAPPER_FEATURES } from './wrapper-features';
 import { OUTERMOST, createBlockListBlockFilter } from './wrapper-filter';
 
 createBlockListBlockFilter(WRAPPER_FEATURES);
-// In a browser, `WRAPPER_FEATURES` include this sheet, as its class belongs on the element around the block.
+// Removes the phone's filter for the element sheet. In a browser, `WRAPPER_FEATURES` include this sheet, as
+// its class belongs on the element around the block.
 removeFilter('editor.BlockListBlock', 'core/device-editor/element-sheet');
 addFilter(
 	'editor.BlockListBlock',

@@ -40,8 +40,9 @@ function startBehind(element: Element): void {
 /**
  * The toolbar of the selected block. Wherever the toolbar is rendered, the Tab key reaches it after the
  * block's own texts, and continues from there with the content that follows the block. The arrow keys move
- * between the buttons. In all other blocks, the Tab key stops at the frame only: a text selects its block
- * when it gets the focus, so that the user could never move past it to the settings of the selected block.
+ * between the buttons. In all other blocks, the Tab key stops only at the frame. If it stopped at their
+ * texts, each text would select its own block, and the user could never move on to the settings of the
+ * selected block.
  */
 export function BlockToolbar() {
 	const toolbar = useRef<HTMLDivElement>(null);
@@ -89,8 +90,8 @@ export function BlockToolbar() {
 			// The handler only moves the focus to the right starting point. The browser then moves it on to
 			// the next element.
 			if (from?.isConnected && !block.current?.contains(from)) {
-				// If the user came from outside of the block, the Tab key skips the other buttons and
-				// continues there.
+				// The user has come from outside of the block. The focus moves to the last button, or with
+				// Shift to the first, from which the browser then leaves the toolbar.
 				stops.at(event.shiftKey ? 0 : -1)?.focus();
 			} else {
 				back?.focus();

@@ -76,7 +76,8 @@ export function DefaultBlockAppender({
 		return null;
 	}
 	const prompt = placeholder === undefined ? __('Start writing…') : decodeEntities(placeholder);
-	// Touches don't reach the text field, but on Android the Tab key of a hardware keyboard focuses it.
+	// Inserts a paragraph with the text that was typed into the appender. Touches don't reach the appender's
+	// text field, but on Android the Tab key of a hardware keyboard focuses it.
 	const beginWith = (content: string) => {
 		const block = createBlock(getDefaultBlockName()!, { content });
 		insertBlocks([block], undefined, rootClientId, true, -1);

@@ -66,8 +66,8 @@ interface PressToDragProps {
 }
 
 /**
- * Separate from the content, so that the content doesn't render again whenever a text field gains or loses
- * the keyboard.
+ * Starts the drag after a long press. This is a component of its own, so that the block's content doesn't
+ * render again whenever a text field gains or loses the keyboard.
  */
 function PressToDrag({ enabled, isSelected, ...props }: PressToDragProps): ReactNode {
 	// While the user writes in the block, a long press selects text instead. `getReceiver` also counts a text

@@ -4,16 +4,17 @@ import { getNearestBlockIndex } from './nearest-edge';
 type Extent = Pick<BlockLayout, 'y' | 'height'>;
 
 /**
- * Returns the index in the post at which a dragged block lands if it is dropped at `y`. The index counts the
- * dragged block at its present position. Only rendered rows have layouts, so `getBlockIndex` returns their
- * index in the post.
+ * Returns the index in the post at which a dragged block lands if it is dropped at `y`, counted while the
+ * dragged block is still at its old position. Only rendered rows have layouts, so `getBlockIndex` returns
+ * their index in the post.
  */
 export function getDropIndex(
 	layouts: readonly BlockLayout[],
 	y: number,
 	getBlockIndex: (clientId: string) => number,
 ): number {
-	// Two rendered rows needn't be adjacent in the post, as the row with the caret is always rendered.
+	// `getBlockIndex` is needed because two rendered rows needn't be adjacent in the post: the row with the
+	// caret is always rendered.
 	return getNearestBlockIndex(layouts, { x: 0, y }, 'vertical', false, getBlockIndex) ?? 0;
 }
 

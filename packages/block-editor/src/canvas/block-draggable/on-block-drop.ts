@@ -9,7 +9,7 @@ export type DropInformation =
 
 interface DropTarget {
 	targetRootClientId: string;
-	/** The index counts the dragged blocks at their present position. */
+	/** The index is counted while the dragged blocks are still at their old position. */
 	targetBlockIndex: number;
 }
 

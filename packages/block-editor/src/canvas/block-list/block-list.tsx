@@ -51,8 +51,8 @@ function useListWidth(isRootList: boolean, initialWidth: number | undefined, max
 			setBlockWidth(width);
 		}
 	};
-	// Blocks are rendered only once the width is known. The first layout event comes a frame later than this
-	// effect.
+	// The width is also measured in an effect: blocks are rendered only once it is known, and the first
+	// layout event would come a frame later.
 	const ref = useRef<View>(null);
 	const isMeasured = !isRootList && blockWidth > 0;
 	useLayoutEffect(() => {
@@ -63,8 +63,8 @@ function useListWidth(isRootList: boolean, initialWidth: number | undefined, max
 }
 
 /**
- * Only the views that depend on it subscribe to this, so that the others don't render when the first block is
- * added.
+ * Whether the list shows no blocks. Only the views that need to know this call the hook, so that the other
+ * views don't render again when the first block is added.
  */
 const useIsEmpty = ({ rootClientId, filterInnerBlocks }: BlockListProps): boolean =>
 	useSelect(
@@ -102,7 +102,7 @@ export function BlockList(props: BlockListProps): ReactNode {
 	);
 }
 
-/** The appender after the last block. Empty lists have another one. */
+/** The appender after the last block. A list without blocks shows `EmptyListAppender` instead. */
 function AppenderBelow(props: ListProps): ReactNode {
 	const { rootClientId, renderAppender, marginHorizontal } = props;
 	const isEmpty = useIsEmpty(props);

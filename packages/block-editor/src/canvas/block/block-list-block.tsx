@@ -182,7 +182,7 @@ export const BlockListBlock = memo(function BlockListBlock(props: BlockListBlock
 		(select) => {
 			const selectors = unlock<Selectors>(select(store));
 			const block = selectors.getBlockWithoutAttributes(clientId);
-			// A block that was just removed may render once more.
+			// Null for a block that was just removed, so that nothing is rendered for it.
 			return block
 				? {
 						block,

@@ -21,8 +21,8 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 	function moveFirstUp(from: string, updateSelection: boolean): void {
 		const target = select.getBlockRootClientId(from) ?? '';
 		const [first, ...others] = select.getBlocks(from);
-		// The content of a synced pattern is shared with other posts, and an invalid container may contain
-		// text that the editor doesn't know of.
+		// Nothing is moved out of a synced pattern, whose content is shared with other posts, or out of an
+		// invalid container, which may contain text that the editor doesn't know of.
 		if (!first || select.areInnerBlocksControlled(from) || !select.isBlockValid(from)) {
 			return;
 		}

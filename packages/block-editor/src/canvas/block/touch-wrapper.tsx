@@ -72,7 +72,8 @@ export function BlockTouchWrapper({
 	...frame
 }: BlockTouchWrapperProps): ReactNode {
 	const { clientId, name, isSelected, isDescendentBlockSelected } = frame;
-	// In HTML, a button can't contain text fields or other buttons.
+	// In a browser, the block has the role "group", as an HTML button can't contain text fields or other
+	// buttons.
 	const role = useContext(IsInPage) ? 'group' : undefined;
 	const elementRef = useRef<View>(null);
 	const [wayBack, setWayBack] = useState<ViewProps>();
@@ -89,7 +90,7 @@ export function BlockTouchWrapper({
 			importantForAccessibility={isClosed ? 'auto' : 'no'}
 			onLayout={onLayout}
 			onPress={hearOnceDrawn(({ nativeEvent }) => {
-				// Only a press by a key has no coordinates.
+				// A press without coordinates comes from a key of a hardware keyboard.
 				if (isSelected && nativeEvent?.pageX === undefined) {
 					setWayBack(enterTools());
 				}
@@ -118,8 +119,8 @@ interface LabelledTouchableProps
 		Pick<BlockTouchWrapperProps, 'attributes' | 'clientId' | 'name'> {}
 
 /**
- * Separate from its content, as the label contains the block's row. When a block is added or removed, all
- * blocks after it get a new label, but their content doesn't have to render.
+ * A component of its own, as the label contains the block's row. When a block is added or removed, all blocks
+ * after it get a new label, but their content doesn't have to render.
  */
 function LabelledTouchable(props: LabelledTouchableProps): ReactNode {
 	const { clientId } = props;

@@ -17,7 +17,10 @@ export interface InnerBlocksOptions
 	template?: BlockTemplate;
 	/** If undefined, the lock of the surrounding container applies. */
 	templateLock?: TemplateLock;
-	/** Whether the first block of the template is selected when the template fills the container. */
+	/**
+	 * Whether the first block of the template is selected when the template fills the container while the
+	 * container itself is selected.
+	 */
 	templateInsertUpdatesSelection?: boolean;
 	layout?: Layout;
 }

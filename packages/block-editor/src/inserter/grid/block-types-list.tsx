@@ -25,8 +25,8 @@ interface BlockTypesListProps<Item> {
 }
 
 /**
- * The height of a row whose names fit on one line. The number of rows that fill the sheet is estimated from
- * it; the sheet's header, which takes space too, makes up for the difference.
+ * The approximate height of a row whose names fit on one line. The number of rows in the first render is
+ * computed from it. These rows fill the sheet, as the sheet's header takes a part of the height.
  */
 const ROW_HEIGHT = 96;
 

@@ -34,8 +34,8 @@ export function ColorPanel({ value, onChange, settings, shown }: ColorPanelProps
 	const store = useEvent((colors: StoredColors) => onChange(withColors(value, colors)));
 	const choose = (colors: Partial<Record<ColorPart, string>>) =>
 		store(toStoredColors(colors, offered, settings));
-	// A block that can't show its gradient has no background, so the contrast is judged against what is
-	// behind the block.
+	// False if the block can't show a gradient. A stored gradient is then ignored, and the contrast is
+	// checked all the same.
 	const showsGradients = !Array.isArray(settings.color?.gradients);
 	const stored: StoredColors = value?.color ?? {};
 

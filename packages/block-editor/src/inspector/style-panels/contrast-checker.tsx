@@ -30,7 +30,7 @@ export function getContrastAdvice({
 	const background =
 		parseColor(colors.backgroundColor) ?? parseColor(colors.fallbackBackgroundColor);
 	if (!text || !background) return undefined;
-	// The visible result of translucent colours depends on what is behind them.
+	// There is no warning for translucent colours, as their visible result depends on what is behind them.
 	if (text.alpha() !== 1 || background.alpha() !== 1) return undefined;
 	if (text.isReadable(background, { size: isLargeText ? 'large' : 'normal' })) return undefined;
 	return background.brightness() < text.brightness()

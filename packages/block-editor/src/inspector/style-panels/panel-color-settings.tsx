@@ -14,8 +14,8 @@ export interface ColorSetting extends Pick<
 > {
 	label: string;
 	/**
-	 * Restores the stored value from when this object was made. The value itself may not identify it, as a
-	 * theme can have two presets of one colour.
+	 * Restores exactly the value that was stored when this object was created. Setting the same colour again
+	 * could store another preset, as a theme can have two presets with one colour.
 	 */
 	onColorRestored?: () => void;
 }
@@ -45,8 +45,8 @@ function ColorCell(setting: ColorSetting): ReactNode {
 		if (value !== first) change?.(value);
 		else if (isChanged) (restore ?? change)?.(value);
 	};
-	// The screen keeps the functions that it was opened with, while each change renders this row with new
-	// ones.
+	// The colour screen keeps the functions that it was opened with. With `useEvent`, these still call the
+	// handlers of the latest render.
 	const changeColor = useEvent((value?: string) => take(value, setting.onColorChange));
 	const changeGradient = useEvent((value: string) => take(value, onGradientChange));
 	const clearColor = useEvent(() => {

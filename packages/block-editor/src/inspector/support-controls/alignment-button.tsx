@@ -14,7 +14,8 @@ interface AlignmentButtonProps {
 /** The toolbar button for the block's alignment in the width of the post. */
 export function AlignmentButton({ name, align, setAttributes }: AlignmentButtonProps): ReactNode {
 	const alignments = getAlignmentsOf(name);
-	// A button group would appear in the toolbar even if its menu were empty.
+	// Without any alignment to choose from, there is no button. Otherwise the toolbar would show a button
+	// group with an empty menu.
 	if (useAllowedBlockAlignments(alignments).length === 0) return null;
 	const change = (chosen?: string) => {
 		const hasDefault = getBlockType(name)?.attributes.align?.default;

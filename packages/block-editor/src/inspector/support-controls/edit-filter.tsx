@@ -11,7 +11,10 @@ import { IsInPage } from '../../edit-context/is-in-page';
 import type { Layout } from '../../styles/layout';
 import { pickAttributes } from '../../styles/supports/feature';
 
-/** The props of a feature's controls. They also get those of the feature's attributes that have a value. */
+/**
+ * The props of a feature's controls. Each of the feature's attributes that has a value is passed as a further
+ * prop.
+ */
 export interface FeatureEditProps {
 	name: string;
 	clientId: string;

@@ -79,8 +79,8 @@ function mergeIntoContainer(container: Block, block: Block): Thunk {
 }
 
 /**
- * Returns the caret's position if the caret is in one of the two blocks, and in a text in which a marker can
- * be found after the merge.
+ * Returns the caret's position if the caret is in one of the two blocks. Returns undefined if it is in
+ * neither, or in a text in which a marker couldn't be found after the merge.
  */
 function getCaretIn(
 	blocks: readonly [Block, Block],

@@ -68,12 +68,15 @@ export function checkAllowListRecursive(
 	return true;
 }
 
-/** The values that decide which block types a container accepts. Selectors depend on them. */
+/**
+ * Returns the values that decide which block types a container accepts. Selectors compute their results anew
+ * when one of these changes.
+ */
 export const getInsertBlockTypeDependants = (
 	state: State,
 	rootClientId: RootClientId,
 ): unknown[] => [
-	// Other posts may have other block types.
+	// The registered block types can differ from one post to the next.
 	getBlockTypeNames(),
 	getBlockListSettings(state, rootClientId),
 	readRecord(state, rootClientId ?? ''),
@@ -151,7 +154,7 @@ const canInsertCached = createSelector(decideInsertion, (state, _nameOrType, roo
 	getInsertBlockTypeDependants(state, rootClientId),
 );
 
-/** Whether a container accepts blocks of this type. Without a container, asks for the post itself. */
+/** Whether a container accepts blocks of this type. Without a container, whether the post itself does. */
 export const canInsertBlockType = (
 	state: State,
 	nameOrType: string | BlockType,

@@ -118,7 +118,7 @@ export class BlockTreeDraft {
 	readonly parents: MapDraft<string>;
 	readonly tree: MapDraft<TreeNode>;
 	/**
-	 * By container: the children whose nodes were replaced, and which the container's node doesn't contain
+	 * For each container, the children that have a new node which the container's own node doesn't contain
 	 * yet.
 	 */
 	private readonly renewedChildren = new Map<string, Set<string>>();

@@ -12,8 +12,8 @@ import {
 } from './block-tree';
 
 /**
- * Decides whether a change becomes an undo step of its own. This is no content, so the object is changed in
- * place.
+ * Decides whether a change becomes an undo step of its own. Unlike the state around it, this object is
+ * changed in place, as it is no part of the post's content.
  */
 interface PersistenceTracker {
 	forced: boolean | undefined;
@@ -28,7 +28,7 @@ interface PersistenceTracker {
 export interface BlocksState extends BlockTree {
 	/** Whether the last change becomes an undo step of its own. */
 	readonly isPersistentChange: boolean;
-	/** Whether the last change only received blocks, and isn't reported as an edit. */
+	/** Whether the last change came from the action `RECEIVE_BLOCKS`, which isn't reported as an edit. */
 	readonly isIgnoredChange: boolean;
 	/**
 	 * Each store has its own tracker, so that the store of a preview can't affect the undo steps of the post.
@@ -330,8 +330,8 @@ export function blocks(state: BlocksState = createBlocksState(), action: Action)
 	if (action.type !== 'SET_HAS_CONTROLLED_INNER_BLOCKS') {
 		return change(state, action);
 	}
-	// A container that becomes controlled, or stops being so, is emptied first: whoever dispatches this
-	// action then supplies its inner blocks.
+	// A container that becomes controlled, or stops being so, is emptied first. The caller that dispatches
+	// this action supplies the new inner blocks afterwards.
 	const emptied = change(state, {
 		type: 'REPLACE_INNER_BLOCKS',
 		rootClientId: action.clientId,

@@ -71,8 +71,8 @@ export const blockListSettings: Reducer<Readonly<Record<string, BlockListSetting
 	switch (action.type) {
 		case 'REPLACE_BLOCKS':
 		case 'REMOVE_BLOCKS': {
-			// A block that is replaced by one with the same id keeps its mounted view, which wouldn't store
-			// its settings again.
+			// The settings of a block that is replaced by one with the same id are kept: the block's view
+			// stays mounted, and wouldn't store the settings again.
 			const kept = action.type === 'REPLACE_BLOCKS' ? action.blocks : [];
 			const gone = action.clientIds.filter(
 				(clientId) => clientId in state && !kept.some((block) => block.clientId === clientId),

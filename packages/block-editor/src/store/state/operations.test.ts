@@ -12,7 +12,7 @@ interface Node {
 	id: string;
 	text: string;
 	lock?: { move?: boolean; remove?: boolean };
-	/** Only containers have it. */
+	/** Undefined for blocks that aren't containers. */
 	children?: Node[];
 }
 
@@ -70,7 +70,7 @@ class Play {
 		});
 	}
 
-	/** Copies blocks from the store into the model, where only the store could choose their ids. */
+	/** Copies blocks that the store created itself into the model, as only the store knows their ids. */
 	adopt(clientIds: readonly string[]): Node[] {
 		return clientIds.map((id) => read(this.select.getBlock(id)!));
 	}

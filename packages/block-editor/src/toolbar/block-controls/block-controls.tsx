@@ -60,8 +60,8 @@ export function BlockControls({
 		return null;
 	}
 	const content = (
-		// The controls are rendered in the toolbar, outside of the block's own error boundary and of its
-		// container's layout context.
+		// The controls are rendered in the toolbar, outside of the error boundary and the layout context
+		// around the block. So they get both again here.
 		<BlockErrorBoundary block={block} fallback={null}>
 			<LayoutProvider value={layout}>
 				{group === 'default' && <ToolbarGroup controls={controls as ToolbarControl[]} />}

@@ -81,7 +81,7 @@ export function BackgroundImageControlItem({
 		onChange(background);
 	}
 	const setImage = (backgroundImage?: 'none') => change({ ...own, backgroundImage });
-	// An upload ends later. With `useEvent`, it then changes the latest style, and doesn't overwrite other
+	// With `useEvent`, an upload that ends later changes the latest style, so that it doesn't overwrite other
 	// changes.
 	const onSelect = useEvent((media?: Partial<LibraryMedia> & { type?: string }) => {
 		if (!media?.url) return hasViewGone() ? undefined : setImage();
