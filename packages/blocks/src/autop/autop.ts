@@ -14,7 +14,10 @@ const SEPARATE_BLOCKS: readonly Step[] = [
 	[/\r\n?/g, '\n'],
 ];
 
-/** Removes the white space around the parts of some elements, where it must not become a line break. */
+/**
+ * Removes the white space around the parts of some elements, such as the options of a `select` element, as
+ * `autop` would turn it into line breaks.
+ */
 const JOIN_PARTS: readonly (readonly [holds: RegExp, steps: readonly Step[]])[] = [
 	[
 		/<option/,

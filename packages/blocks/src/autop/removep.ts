@@ -100,8 +100,8 @@ function changeElements(
 }
 
 /**
- * Applies the change to the text up to the last occurrence of `end`. After it, a pattern that ends in `end`
- * would search the whole rest of the text again for each possible start.
+ * Applies the change to the text up to the last occurrence of `end`. The rest of the text is left out, as a
+ * pattern that ends in `end` would search all of it again for each possible start.
  */
 function changeUpToLast(text: string, end: string, change: (text: string) => string): string {
 	const at = text.lastIndexOf(end) + end.length;

@@ -182,8 +182,8 @@ export function disarmMade(
 			disarmed === attributes
 				? kept
 				: { ...block, attributes: sanitizeAttributes(type, disarmed), innerBlocks };
-		// `originalContent` marks the block as read rather than new. The values that it hides came with that
-		// HTML, so they must not count as the user's own when a later change shows them.
+		// The block gets `originalContent`, which marks it as read rather than new. Its hidden values came
+		// with that HTML, so they must not count as the user's own when a later change shows them.
 		return harmless.originalContent === undefined && hidesActing(harmless)
 			? { ...harmless, originalContent: html }
 			: harmless;

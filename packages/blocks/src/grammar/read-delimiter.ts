@@ -108,9 +108,9 @@ export class DelimiterReader {
 		const nextComment = text.indexOf('<!--', start);
 		const isPlain = end > start && (nextComment < 0 || nextComment > end);
 		if (!isPlain) {
-			// Either an attribute's value contains "<!--" or "-->", or the comment is damaged. Up to the end
-			// of a later comment, a damaged one would swallow the blocks in between, so only valid JSON is
-			// accepted.
+			// Either an attribute's value contains "<!--" or "-->", or the comment is damaged. If a damaged
+			// comment were read up to the end of a later one, the blocks between them would be lost. So only
+			// valid JSON is accepted here.
 			end = endOfObject(text, start);
 			if (end < 0) return -1;
 		}

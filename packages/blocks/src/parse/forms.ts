@@ -32,8 +32,8 @@ interface Form extends Likeness {
 type GapSchema = BlockAttributeSchema & { gap: AttributeGap };
 
 /**
- * How many forms are made without a benefit. For blocks that are all different, such as photos of many sizes,
- * a form each doesn't pay.
+ * How many forms are made for blocks with the same settings in their comment. For blocks that are all
+ * different, such as photos of many sizes, making a form for each would take more time than it saves.
  */
 const MOST_FORMS = 8;
 
@@ -88,8 +88,8 @@ export class FormReader {
 	/** The forms by the content of the block's comment, without the values that fill gaps. */
 	private readonly forms = new Map<string, Form[]>();
 	/**
-	 * The number of forms, minus the number of blocks that were read by them. If it grows, forms don't pay,
-	 * and no more are made.
+	 * The number of forms, minus the number of blocks that were read by them. From `MOST_FORMS` on, forms
+	 * take more time than they save. Blocks with new settings in their comment then get no form.
 	 */
 	private idleForms = 0;
 

@@ -45,7 +45,7 @@ const sides = (prefix: string, name: (side: string) => string) =>
 
 const capital = (word: string) => word[0]!.toUpperCase() + word.slice(1);
 
-/** All style properties, in the order in which callers go through them. */
+/** All style properties. Callers process them in this order. */
 export const __EXPERIMENTAL_STYLE_PROPERTY: Readonly<Record<string, StyleProperty>> = {
 	'--vt--style--color--link': { value: ['color', 'link'], support: ['color', 'link'] },
 	aspectRatio: {

@@ -84,8 +84,8 @@ function bootstrappedBlockTypes(
 }
 
 /**
- * Returns the first metadata of a block type, even if others are added later. Only two fields that older
- * metadata may lack are added.
+ * Returns the metadata that were stored first for a block type. Of later metadata, only `blockHooks` and
+ * `allowedBlocks` are added, if the first metadata lack them.
  */
 function withMetadata(
 	known: BlockSettings | undefined,

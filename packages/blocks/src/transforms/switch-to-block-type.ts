@@ -23,8 +23,8 @@ const isWrongPlace = (transform: BlockTransform, blocks: readonly Block[]): bool
 
 function isMatching(transform: SwitchTransform, blocks: readonly Block[]): boolean {
 	const { isMatch, isMultiBlock } = transform;
-	// An invalid block may have content that its attributes don't contain. Only a container keeps such a
-	// block as it is.
+	// An invalid block can only be put into a container, which keeps the block as it is. Any other transform
+	// could lose content that the block's attributes don't contain.
 	if (
 		!isWildcardBlockTransform(transform) &&
 		!flattenBlocks(blocks).every(({ isValid }) => isValid)

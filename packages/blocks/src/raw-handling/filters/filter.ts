@@ -1,8 +1,8 @@
 import { type ContentSchema, type HtmlElement, type HtmlNode, createBody } from '@veltrane/html';
 
 /**
- * Repairs one habit of a source of foreign HTML. A filter may change the node or anything around it below
- * `root`, or do nothing.
+ * Repairs one peculiarity of foreign HTML, such as the way in which word processors write lists. A filter may
+ * change the node or anything around it below `root`, or do nothing.
  */
 export interface NodeFilter {
 	(node: HtmlNode, root: HtmlElement, schema?: ContentSchema): void;

@@ -59,7 +59,7 @@ function tidyLink(link: HtmlElement, root: HtmlElement): void {
 
 /**
  * Replaces styled spans and old tags by elements with the same meaning, and removes attributes of links that
- * only their own page needs.
+ * had a use only in the page from which the text was copied.
  */
 export const simplifyInlineFormatting = forNodes('span b i a mark', (element, root) => {
 	switch (element.nodeName) {

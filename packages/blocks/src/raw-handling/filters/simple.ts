@@ -31,7 +31,7 @@ export const dropScriptAndStyle = forNodes(
 
 /**
  * Clears addresses that only name a folder on the computer of the copied document, as word processors write
- * them. Also removes pictures that only count readers.
+ * them. Also removes tracking pixels.
  */
 export const fixPastedImages = forNodes('img', (image) => {
 	const source = image.getAttribute('src') ?? '';
@@ -50,7 +50,7 @@ export const unlinkFiles = forNodes('a', (link) => {
 	}
 });
 
-/** Removes media files of this device from a text. Only media in a block of their own are uploaded. */
+/** Removes media files of this device from a text, as only the files of media blocks are uploaded. */
 export const dropInlineFiles = forNodes('audio img video', (media) => {
 	if (isOnPhone(media.getAttribute('src'))) {
 		media.remove();

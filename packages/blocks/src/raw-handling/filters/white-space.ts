@@ -4,8 +4,8 @@ import { forNodes } from './filter';
 const isInLine = (node: HtmlNode): boolean => !isBlock(node) && node.nodeName !== 'VT-BLOCK';
 
 /**
- * Returns what stands beside the node in the same line of text, even if that is outside of the formats around
- * the node.
+ * Returns the previous or the next node in the same line of text, even if it is outside of the formats around
+ * the given node.
  */
 function getSibling(node: HtmlNode, which: 'previous' | 'next'): HtmlNode | undefined {
 	for (let current = node; ; current = current.parentNode) {

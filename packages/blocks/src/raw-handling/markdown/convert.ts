@@ -19,8 +19,8 @@ const MOST_LEVELS = 20;
 
 /**
  * Creates a converter for pasted text, most of which was never meant as Markdown. So tags, character
- * references and indents stay text. Our own rules prevent all other cases in which characters would disappear
- * that a reader misses.
+ * references and indents stay text. Our own rules prevent all other cases in which visible characters would
+ * be lost.
  */
 function createConverter() {
 	const converter = new MarkdownIt({ breaks: true, maxNesting: MOST_LEVELS });
