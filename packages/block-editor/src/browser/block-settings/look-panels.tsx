@@ -115,8 +115,8 @@ function BackgroundImagePanel({
 }: StylePanelProps): ReactNode {
 	const { style } = useAttributes(clientId, styleSupport.attributeKeys);
 	const registry = useRegistry();
-	// Sets an image whose upload ended after this panel was closed. The user has mostly selected another
-	// block by then, and this block's style may have changed.
+	// Sets an image whose upload ended after this panel was closed. Does nothing if the block was removed, or
+	// if its background image was changed in the meantime.
 	function takeLateImage(image: BackgroundImage): void {
 		const block: BlockAttributeValues | null = registry.select(store).getBlockAttributes(clientId);
 		const own = block?.style?.background;
@@ -168,8 +168,8 @@ function BorderPanel({ clientId, name, setAttributes, settings }: StylePanelProp
 }
 
 /**
- * Holds the spacing whose control is under the pointer. Meanwhile the store says that the block's interface is
- * hidden, as toolbars and the like would cover the spacing.
+ * Returns a state for the kind of spacing whose control is under the pointer. Until the pointer leaves the
+ * control, the block's interface is hidden, as toolbars and the like would cover the spacing.
  */
 function useVisualizer() {
 	const registry = useRegistry();

@@ -108,7 +108,7 @@ export function useKeyboardOfSelection(): void {
 		const frame = getFocusedFrame();
 		if (!frame) return;
 		// Copying and pasting apply to the selection of the document, which may still be in the text that had
-		// the focus before.
+		// the focus before. So the selection is moved to the frame.
 		const selection = getSelection()!;
 		if (!frame.contains(selection.anchorNode)) selection.collapse(frame);
 		if (event.key === 'Enter') {
@@ -135,16 +135,16 @@ export function useKeyboardOfSelection(): void {
 	const paste = useEvent((event: ClipboardEvent) => {
 		const { type, clipboardData, defaultPrevented } = event;
 		const frame = getFocusedFrame();
-		// If a text has handled the event, the default is prevented. The frame may have the focus all the
-		// same, if it belongs to a block that was pasted there.
+		// If the default is prevented, a text has already handled the event. A check of the focus isn't
+		// enough, as a block that was pasted there may have the focus by now.
 		if (defaultPrevented || !frame || !clipboardData?.types.length) return;
 		writeBehind();
 		const { activeElement } = document;
 		// The frame still has the focus if no paragraph could be inserted.
 		if (activeElement === frame) return;
 		const again = new ClipboardEvent(type, { clipboardData, bubbles: true, cancelable: true });
-		// The new paragraph has handled the content. By now a text field may have the focus, into which the
-		// browser would paste the content once more.
+		// If the new paragraph has handled the content, the browser must not paste it once more into the text
+		// field that may have the focus by now.
 		if (!activeElement!.dispatchEvent(again)) event.preventDefault();
 	});
 	useEffect(() => {

@@ -36,7 +36,7 @@ function LayoutList(props: BlockListProps): ReactNode {
 		<>
 			<div
 				className={clsx('block-editor-block-list__layout is-inner-container', className)}
-				// Only a columns block sets `contentStyle`. All of its columns have the same height.
+				// `contentStyle` has the sizes of columns, which all get the same height.
 				style={props.contentStyle && { alignItems: 'stretch' }}
 			>
 				{clientIds.map((clientId) => (

@@ -40,7 +40,8 @@ export function FiltersPanel({
 	const label = __('Duotone');
 	const presets = getDuotonePresets(settings);
 	const stored = readValue<Duotone>(settings, inheritedValue, PATH);
-	// A reference to a preset that the theme no longer has can't be resolved, and is still a string.
+	// If the theme no longer has the preset, its reference can't be resolved and is still a string. The panel
+	// then shows no duotone.
 	const duotone = typeof stored === 'string' && stored !== 'unset' ? undefined : stored;
 	const setDuotone = (picked?: Duotone) =>
 		onChange(withValues(value, { [PATH]: toReference(settings, 'duotone', presets, picked) }));

@@ -64,8 +64,8 @@ const merge = (all: RootProps | undefined, next: RootProps | undefined) =>
 		: all;
 
 /**
- * The priority of filters that wrap all other filters of a block, which thus get the props that these filters
- * add.
+ * With this priority, the component that a filter adds is outside of the components of all other filters. So
+ * these receive the props that it adds.
  */
 export const OUTERMOST = 20;
 

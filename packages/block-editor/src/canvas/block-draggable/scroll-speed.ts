@@ -1,7 +1,10 @@
 /** The distance from the list's edge, in points, within which the finger makes the list scroll. */
 const ZONE = 100;
 
-/** How much the speed grows with each point that the finger is further into that zone, in points per second. */
+/**
+ * How much faster the list scrolls, in points per second, for each point that the finger is further into
+ * `ZONE`.
+ */
 const ACCELERATION = 8;
 
 /**

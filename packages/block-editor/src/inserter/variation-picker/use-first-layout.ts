@@ -36,7 +36,8 @@ export function useFirstLayout(
 		const timer = begin();
 		return () => clearTimeout(timer);
 	}, [begin]);
-	// While the sheet is open, the columns can be filled by undo, by redo or by another editor of the post.
+	// The picker closes if the columns are filled while it is open: by undo, by redo or by another editor of
+	// the post.
 	if (picker === 'shown' && !isBlank) {
 		setPicker('closed');
 	}

@@ -64,8 +64,9 @@ export function fitBlocks(
 	const fitting: Block[] = [];
 	const refused: Block[] = [];
 	const parents = new Set<Block>();
-	// Blocks that replace their own type are accepted only if none is lost: taking blocks away is for
-	// removals, which have permissions of their own.
+	// A block that replaces one of its own type is always accepted only if there are at least as many new
+	// blocks as replaced ones. Otherwise blocks would be removed, for which there are permissions of their
+	// own.
 	const places =
 		replaced.length <= blocks.length
 			? select.getBlocksByClientId(replaced).map((block) => block?.name)

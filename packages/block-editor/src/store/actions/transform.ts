@@ -62,8 +62,8 @@ export function transformBlock(clientId: string, name: string): Thunk {
 		if (!blocks) {
 			return;
 		}
-		// The marker is put into a copy that is transformed too: a transform may turn the text into something
-		// else, such as an address.
+		// The caret marker is put into a copy of the block, which is transformed too. The block itself gets
+		// no marker, as a transform may turn its text into something else, such as an address.
 		const marked = withMark(block, select.getSelectionEnd());
 		const twins = (marked && switchToBlockType(marked, name)) ?? [];
 		// Blocks with content that the new type can't hold may follow the block of that type.
