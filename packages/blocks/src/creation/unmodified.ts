@@ -4,7 +4,8 @@ import type { Block } from '../types';
 /** Whether every attribute of the block still has the value that it has in a new block. */
 export function isUnmodifiedBlock({ name, attributes, isValid }: Block): boolean {
 	return (
-		// An invalid block may have content that its attributes don't contain.
+		// An invalid block never counts as unmodified, as it may have content that its attributes don't
+		// contain.
 		isValid &&
 		Object.entries(getBlockType(name)?.attributes ?? {}).every(([key, schema]) => {
 			const value: unknown = attributes[key];

@@ -42,7 +42,8 @@ export const dropWhatRuns: Rule = (element) => {
 	element.attributes = element.attributes.filter(isHarmless);
 	const hadAddress = removeUnsafeAddresses(element);
 	const wasElsewhere = keepInPlace(element);
-	// A `param` element can set the address of the `object` around it.
+	// The value of a `param` element is checked like an address, as it can set the address of the `object`
+	// around it.
 	const isSafeParameter = name !== 'param' || isSafeAddress(element.getAttribute('value') ?? '');
 	if (RUNNING.has(name) || !isSafeParameter) {
 		element.remove();

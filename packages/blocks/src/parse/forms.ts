@@ -79,7 +79,8 @@ function readAttribute(text: string): string | undefined {
 	if (!text.includes('&')) return isPlain(text) ? text : undefined;
 	if (ODD_REFERENCE.test(text)) return undefined;
 	const value = text.replaceAll('&amp;', '&');
-	// If the decoded value looks like a character reference itself, it is saved in another way.
+	// If the decoded value looks like a character reference itself, it is saved in another way. Only a parsed
+	// document gives the right value then.
 	return isPlain(value) && escapeAttribute(value) === text ? value : undefined;
 }
 

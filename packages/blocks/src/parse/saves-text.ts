@@ -32,10 +32,10 @@ export function findOutHowTextIsSaved(
 		const element = getSaveElement(type, textKey ? { ...attributes, [textKey]: text } : attributes);
 		const saved = renderToHTML(withSample(element, text, holders));
 		const [holder] = holders;
-		// A save view that reads the text may save another text differently.
+		// If the save view has read the text, it may save another text differently.
 		if (isRead() || holders.length > 1) return undefined;
 		if (saved !== startTag + (holder ? SAMPLE : '') + endTag) return undefined;
-		// If the element contains no text, there may be white space between its inner blocks.
+		// If the type saves no text, the HTML may only contain white space between the inner blocks.
 		if (!holder) return (_, html) => isWhiteSpace(html);
 		const { element: elementOfText, props, prop } = holder;
 		return (ownAttributes, html) => {

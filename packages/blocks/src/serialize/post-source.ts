@@ -99,7 +99,8 @@ export class PostSource {
 
 	textOf(block: Block, isInnerBlock: boolean): string | undefined {
 		const place = this.find(block);
-		// HTML from outside any block needs delimiters when it becomes an inner block.
+		// HTML from outside any block has no delimiters in the post, but needs them as an inner block. So its
+		// text can't be copied then.
 		if (!place || (isInnerBlock && !place.isDelimited)) return undefined;
 		return this.text.slice(place.start, place.end).trim() + place.closer;
 	}

@@ -30,8 +30,8 @@ export const announceBlockTypes =
 			.filter(({ name }) => !taken.has(name))
 			.map(({ name, bootstrapped, unprocessed }) => {
 				const finished: AnnouncedBlockType['finished'] = once(
-					// The lists of styles and variations still call this function after the type was removed
-					// or replaced.
+					// Creates the type only if it is still registered: the lists of styles and variations
+					// call this function even after the type was removed or replaced.
 					() =>
 						select.isAnnounced(name, finished)
 							? dispatch(processBlockType(name, unprocessed()))

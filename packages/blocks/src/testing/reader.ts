@@ -78,8 +78,8 @@ async function use(pages: string[]): Promise<(Omit<Reading, 'asked'> & { links: 
 		page.addEventListener('click', (event) => {
 			const link = closest.call(event.target as Element, 'a, area');
 			if (!link) return;
-			// Following a link takes a while, and the pages have thousands of identical ones. Each is
-			// followed once.
+			// The pages have thousands of identical links, and following a link takes a while. So only the
+			// first of identical links is followed.
 			const { outerHTML } = link.cloneNode() as Element;
 			if (followed.has(outerHTML)) event.preventDefault();
 			followed.add(outerHTML);

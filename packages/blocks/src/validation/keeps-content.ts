@@ -81,7 +81,8 @@ function keepsWords(html: string | undefined, getSaved: () => HtmlNode[]): boole
 	if (words.length === 0) return true;
 	const saved = wordsOf(getSaved());
 	const known = new Set(saved);
-	// If the new form has less markup, two words that it separated may have become one.
+	// If the present form has less markup, words that the former markup separated may stand together now. So
+	// each word is also searched for in the joined text.
 	const text = saved.join('');
 	return words.every((word) => known.has(word) || text.includes(word));
 }

@@ -68,7 +68,7 @@ export function linkAddresses(state: StateInline, isSilent: boolean): boolean {
 	REST_OF_ADDRESS.lastIndex = pos;
 	const rest = scheme && state.pending.endsWith(scheme) && REST_OF_ADDRESS.exec(src)?.[0];
 	if (!rest) return false;
-	// In a shortcode, the markup of a link would become a part of the address.
+	// An address in a shortcode stays text, as the markup of a link would become a part of the address.
 	const before = src.slice(Math.max(0, pos - scheme.length - 2), pos - scheme.length);
 	if (/=["']?$/.test(before) || rest.includes('[/')) {
 		return keepAsText(state, rest.length, isSilent);
