@@ -10,7 +10,8 @@ export function useAnnouncement(): (message: string) => void {
 		void AccessibilityInfo.isScreenReaderEnabled().then((isOn) => {
 			if (isOn) {
 				clearTimeout(timer.current);
-				// iOS first reads out newly shown content, and would interrupt the message.
+				// On iOS, the message waits for a second, as the screen reader first reads out newly shown
+				// content and would interrupt the message.
 				timer.current = setTimeout(() => speak(message), Platform.OS === 'ios' ? 1000 : 0);
 			}
 		});

@@ -15,7 +15,8 @@ export function useBlockRefProvider(clientId: string): RefCallback<HTMLElement> 
 		(element: HTMLElement) => {
 			refsMap.set(clientId, element);
 			return () => {
-				// When a block moves, its new element may be registered before the old one is removed.
+				// When a block moves, its new element may be registered before the old one is removed, and
+				// has to stay registered.
 				if (refsMap.get(clientId) === element) refsMap.delete(clientId);
 			};
 		},

@@ -192,7 +192,7 @@ export function useDropZone(zone: HTMLElement | null | undefined, attribute: Nam
 		const withPlace = (act: (place: Place, data: DataTransfer) => unknown) => (event: Event) => {
 			const drag = event as DragEvent;
 			const data = drag.dataTransfer!;
-			// A block's own field for files has handled the event.
+			// If the default is prevented, a block's own drop zone has already handled the event.
 			if (drag.defaultPrevented) return mark();
 			if (!data.types.includes(CARGO_TYPE)) cargo = undefined;
 			if (!cargo && !data.types.includes('Files')) return;

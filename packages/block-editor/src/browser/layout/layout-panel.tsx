@@ -73,7 +73,7 @@ export function LayoutPanel({
 	if (!allowEditing || (isStacked && !hasThemeLayouts)) return null;
 
 	const layout = own ?? support.default ?? {};
-	// Older posts store content widths without a layout type.
+	// In older posts, a layout with a content width counts as constrained even without a layout type.
 	const hasWidths = Boolean(layout.inherit || layout.contentSize);
 	const onChange = (changed: Layout) => setAttributes({ layout: changed });
 	const setType = (chosen: string) => onChange({ type: chosen });

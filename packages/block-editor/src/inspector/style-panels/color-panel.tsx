@@ -34,8 +34,7 @@ export function ColorPanel({ value, onChange, settings, shown }: ColorPanelProps
 	const store = useEvent((colors: StoredColors) => onChange(withColors(value, colors)));
 	const choose = (colors: Partial<Record<ColorPart, string>>) =>
 		store(toStoredColors(colors, offered, settings));
-	// False if the block can't show a gradient. A stored gradient is then ignored, and the contrast is
-	// checked all the same.
+	// False if the block can't show a gradient. The contrast is then checked even if a gradient is stored.
 	const showsGradients = !Array.isArray(settings.color?.gradients);
 	const stored: StoredColors = value?.color ?? {};
 

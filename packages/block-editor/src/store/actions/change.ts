@@ -49,7 +49,8 @@ export function replaceBlocks(
 				meta,
 			});
 			const parent = chosen && select.getBlockRootClientId(chosen.clientId);
-			// The chosen block got a parent that its type requires, and that parent was selected instead.
+			// If the chosen block got a parent that its type requires, that parent was selected instead. So
+			// the chosen block is selected now.
 			if (hasCaret && parent && parent !== container) {
 				dispatch.selectBlock(chosen.clientId, initialPosition);
 			}

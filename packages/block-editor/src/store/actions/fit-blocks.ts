@@ -38,7 +38,7 @@ function dissolve({ name, attributes, innerBlocks, isValid }: Block): readonly B
  * lost.
  */
 function toText(block: Block, name: string): readonly Block[] {
-	// In a block of an unknown type, text can't be told from other data.
+	// A block of an unknown type isn't converted, as text can't be told from other data in it.
 	if (block.name === getUnregisteredTypeHandlerName()) return [];
 	const converted = switchToBlockType(block, name);
 	if (converted?.every((text) => text.name === name)) return converted;

@@ -199,7 +199,8 @@ export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: str
 			const isSelected = select.isBlockSelected(clientId);
 			registry.batch(() => {
 				dispatch.removeBlock(clientId, isSelected && untouched === second);
-				// The user deleted forward, so the caret goes to the block that follows.
+				// If no block is selected after the removal, the user has deleted forward. The caret then
+				// goes to the block that follows.
 				if (!isSelected || select.hasSelectedBlock()) return;
 				if (caret.attributeKey && caret.attributeKey in second.attributes) {
 					dispatch.selectionChange(second.clientId, caret.attributeKey, 0, 0);

@@ -66,7 +66,8 @@ export function transformBlock(clientId: string, name: string): Thunk {
 		// no marker, as a transform may turn its text into something else, such as an address.
 		const marked = withMark(block, select.getSelectionEnd());
 		const twins = (marked && switchToBlockType(marked, name)) ?? [];
-		// Blocks with content that the new type can't hold may follow the block of that type.
+		// The last block of the new type is selected. It may be followed by other blocks with content that
+		// the new type can't hold.
 		const last = blocks.findLastIndex((result) => result.name === name);
 		const place = findPlace(twins, blocks) ?? findEnd(blocks.slice(0, last + 1));
 		registry.batch(() => {
