@@ -187,7 +187,8 @@ const BlockFrame = memo(function BlockFrame({
 						clientId={clientId}
 						isSelected={isSelected}
 						isSpokenFor={!isSelected && !isDescendentBlockSelected}
-						// While a block inside is selected, touches belong to that block.
+						// Dragging is disabled while a block inside is selected, as touches belong to that
+						// block then.
 						enabled={!hasInnerBlocks || isSelected || !isDescendentBlockSelected}
 					>
 						<FramedContent />

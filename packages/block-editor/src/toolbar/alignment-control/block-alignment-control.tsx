@@ -31,7 +31,7 @@ interface BlockAlignmentProps {
 /** Returns a menu of the alignments that the block's container allows. */
 function useMenu({ value = '', onChange, controls }: BlockAlignmentProps) {
 	const alignments = getAlignments();
-	// The value from the post may be unknown, or one that isn't allowed here.
+	// A value from the post that is unknown counts as "none". It may also be one that isn't allowed here.
 	const current = Object.hasOwn(alignments, value) ? (value as keyof typeof alignments) : 'none';
 	return {
 		current,

@@ -42,7 +42,7 @@ export const getVerticalAlignmentMenu = ({
 	controls = ['top', 'center', 'bottom'],
 }: VerticalAlignmentProps) => ({
 	label: _x('Change vertical alignment', 'Block vertical alignment setting label'),
-	// The value from the post may be unknown.
+	// For an unknown value from the post, the icon for "top" is shown.
 	icon: ICONS[value && Object.hasOwn(ICONS, value) ? value : 'top'],
 	controls: controls.map((name) => ({
 		icon: ICONS[name],
