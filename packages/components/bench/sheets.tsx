@@ -10,7 +10,7 @@ const rows = Array.from({ length: 30 }, (_, index) => (
 	<BottomSheet.Cell key={index} label={`Row ${index}`} value="Value" onPress={() => {}} />
 ));
 
-/** Draws a view, has the page lay it out, and takes it away again. */
+/** Returns a function that renders the view, forces its layout and removes it again. */
 function showing(view: ReactNode): () => void {
 	const root = createRoot(document.body.appendChild(document.createElement('div')));
 	return () => {

@@ -1,4 +1,4 @@
-// The names of the kit in the order of the alphabet. Helpers that only the kit itself uses stay inside.
+// The exports of the kit in alphabetical order. Helpers that only the kit uses are not exported.
 export { BlockQuotation, HorizontalRule } from '@veltrane/drawing';
 /** @public */
 export { Circle, G, Path, Polygon, Rect, SVG } from '@veltrane/drawing';

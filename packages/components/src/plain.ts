@@ -1,4 +1,4 @@
-// What of the kit models may use: it loads without any view.
+// The exports of the kit that models may use, because they load without any view.
 export { ALIGNMENT_BREAKPOINTS, WIDE_ALIGNMENTS } from './css/alignment';
 /** @public */
 export { alignmentHelpers } from './css/alignment';

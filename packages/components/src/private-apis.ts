@@ -1,6 +1,6 @@
 import { lock } from './lock-unlock';
 import { kebabCase } from './basics/strings';
 
-/** What only the editor's own packages may use: `kebabCase`. */
+/** The functions that only the editor's own packages may use: `kebabCase`. */
 export const privateApis = {};
 lock(privateApis, { kebabCase });

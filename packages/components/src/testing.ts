@@ -5,25 +5,25 @@ import { Keyboard } from 'react-native';
 import type { KeyboardEventListener, KeyboardEventName } from 'react-native';
 import { afterEach, beforeEach, vi } from 'vitest';
 
-/** The element that holds what `draw` has drawn; each test has a new one, as large as a phone. */
+/** The element in which `draw` renders. Each test gets a new one, as large as a phone's screen. */
 export let page: HTMLElement;
 
 let root: ReturnType<typeof createRoot>;
 
 const environment = globalThis as { IS_REACT_ACT_ENVIRONMENT?: boolean };
 
-/** Draws views in place of those drawn before, and waits until they have settled. */
+/** Renders views in place of the previous ones, and waits until they have settled. */
 export async function draw(content: ReactNode): Promise<void> {
-	// Only here: what real taps change settles by itself.
+	// The flag is set only while `draw` renders. With it, React would warn of updates that real taps cause.
 	environment.IS_REACT_ACT_ENVIRONMENT = true;
 	await act(async () => root.render(content));
 	environment.IS_REACT_ACT_ENVIRONMENT = false;
 }
 
-/** Waits until whatever moves on the page has come to rest. */
+/** Waits until nothing has changed on the page for 200 milliseconds. */
 export async function settled(): Promise<void> {
 	let last = document.body.innerHTML;
-	// A busy machine draws many frames before it gets to what an event has set off.
+	// Counts time instead of frames, because a busy machine may draw many frames before it handles an event.
 	for (let since = performance.now(); performance.now() - since < 200;) {
 		await new Promise(requestAnimationFrame);
 		const now = document.body.innerHTML;
@@ -34,7 +34,7 @@ export async function settled(): Promise<void> {
 	}
 }
 
-/** The phone's keyboard, which a browser lacks: `tell` has views hear what it does. */
+/** Replaces the phone's keyboard, which a browser lacks. `tell` sends a keyboard event to the views. */
 export function mockKeyboard() {
 	const listeners = new Set<{ name: KeyboardEventName; listener: KeyboardEventListener }>();
 	vi.spyOn(Keyboard, 'addListener').mockImplementation((name, listener) => {

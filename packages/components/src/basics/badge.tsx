@@ -9,7 +9,7 @@ export interface BadgeProps {
 	children?: ReactNode;
 }
 
-/** A short label over the corner of its content. */
+/** A short label over the corner of the badge's children. */
 export function Badge({ label, show = true, children }: BadgeProps) {
 	const styles = useStyles();
 	return (

@@ -14,7 +14,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 
 import { fromLeft } from '../style';
 
-/** A place within an area: 0 is its left or upper edge, 1 its right or lower one. */
+/** A position within an area: 0 is the left or upper edge, 1 the right or lower edge. */
 export interface AreaPoint {
 	x: number;
 	y: number;
@@ -23,26 +23,29 @@ export interface AreaPoint {
 export interface DragAreaProps extends ViewProps {
 	width: number;
 	height: number;
-	/** Where the knob stands; under a finger it follows that alone. */
+	/**
+	 * The position of the knob. While a finger drags the knob, the knob follows the finger and ignores this
+	 * value.
+	 */
 	point: AreaPoint;
-	/** The knob keeps to the middle line, wherever the finger strays. */
+	/** Keeps the knob on the horizontal middle line, wherever the finger moves. */
 	isHorizontal?: boolean;
 	/** Called while the finger moves. */
 	onDragMove: (point: AreaPoint) => void;
 	onDragStart?: () => void;
 	onDragEnd?: () => void;
-	/** Called in place of `onDragEnd` when the phone has broken the drag off. */
+	/** Called instead of `onDragEnd` if the system cancels the drag. */
 	onDragTerminate?: () => void;
 	onPress?: (point: AreaPoint) => void;
 	knobSize: number;
 	knobStyle?: StyleProp<ViewStyle>;
-	/** What moves with the knob. */
+	/** Content that moves with the knob. */
 	knob?: ReactNode;
-	/** Behind the knob. */
+	/** The content of the area, drawn behind the knob. */
 	children?: ReactNode;
 }
 
-/** An area in which a finger chooses a place; a knob marks it. */
+/** An area with a knob that marks a position. The user drags the knob or taps another position. */
 export function DragArea({
 	width,
 	height,
@@ -69,7 +72,7 @@ export function DragArea({
 
 	const start = useEvent(() => onDragStart?.());
 	const press = useEvent((pressed: AreaPoint) => onPress?.(pressed));
-	// Once a frame: however slow the views are that follow, they never fall behind the finger.
+	// Reports the position once per frame, so that slow views don't fall behind the finger.
 	const due = useRef<AreaPoint>(undefined);
 	const report = useEvent(() => {
 		if (due.current) {

@@ -1,7 +1,7 @@
 import { isValidElement } from 'react';
 import type { ReactNode } from 'react';
 
-/** The text within a label, as it is read out. */
+/** Returns the text within a label, as a screen reader reads it. */
 export function getLabelText(label: ReactNode): string {
 	if (typeof label === 'string' || typeof label === 'number') {
 		return String(label);

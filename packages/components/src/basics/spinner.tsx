@@ -4,13 +4,13 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { createStyles } from '../style';
 
 export interface SpinnerProps {
-	/** How much is done, in per cent. */
+	/** The progress in per cent. */
 	progress?: number;
 	style?: StyleProp<ViewStyle>;
 	testID?: string;
 }
 
-/** A bar that grows while something is under way. */
+/** A progress bar. */
 export function Spinner({ progress = 0, style, testID }: SpinnerProps) {
 	return <View testID={testID} style={[useStyles().bar, { width: `${progress}%` }, style]} />;
 }

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text as NativeText } from 'react-native';
 
 export interface TextProps {
-	/** What the text is for; "body" unless given. */
+	/** The name of the text's style. */
 	variant?: string;
 	children?: ReactNode;
 }
@@ -28,7 +28,7 @@ const variants = StyleSheet.create({
 	},
 });
 
-/** A text that looks like others of its kind. */
+/** A text in one of the kit's styles. */
 export const Text = ({ variant = 'body', children }: TextProps) => (
 	<NativeText style={(variants as Record<string, object>)[variant]}>{children}</NativeText>
 );

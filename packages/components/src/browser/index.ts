@@ -1,4 +1,5 @@
-// The kit of a browser, under a `KitProvider`. Slots, wrappers and the helpers for lengths are the phone's.
+// The component kit for browsers, which must be inside a `KitProvider`. Slots, wrappers and the helpers for
+// lengths are those of the phone.
 export {
 	hasSplitBorders as __experimentalHasSplitBorders,
 	isDefinedBorder as __experimentalIsDefinedBorder,

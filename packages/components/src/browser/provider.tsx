@@ -17,8 +17,8 @@ const toVariables = (group: string, values: Readonly<Record<string, string | num
 const metrics = toVariables('space-', spacing) + toVariables('radius-', radius);
 
 /**
- * Stands once around a page's controls. It gives style sheets the design values (`--kit-accent`,
- * `--kit-space-small` …), and keys and dates the ways of `locale`.
+ * Must surround all controls of a page. It defines the design values for style sheets (`--kit-accent`,
+ * `--kit-space-small` …), and applies the conventions of `locale` to keys and dates.
  */
 export function KitProvider({ locale, children }: { locale?: string; children?: ReactNode }) {
 	const scheme = usePreferredColorScheme();

@@ -12,7 +12,7 @@ import { colors as schemes, createStyles } from '../style';
 interface SwatchProps {
 	isSelected?: boolean;
 	style?: StyleProp<ViewStyle>;
-	/** How far the mark of the selected swatch can be seen, from 0 to 1. */
+	/** The opacity of the mark on the selected swatch, from 0 to 1. */
 	opacity?: SharedValue<number>;
 }
 
@@ -85,7 +85,7 @@ const useStyles = createStyles((colors) => ({
 		overflow: 'hidden',
 	},
 	ring: { borderWidth: 1, borderRadius: 24, borderColor: colors.outline },
-	// The same in both schemes: it stands on any colour.
+	// The mark has the same colours in both schemes, because it lies on a swatch of any colour.
 	mark: {
 		width: 28,
 		height: 28,

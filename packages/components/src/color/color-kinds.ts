@@ -2,11 +2,14 @@ import { __ } from '@veltrane/i18n';
 
 import { getGradientType, gradients, isGradient } from './gradient/gradient-text';
 
-/** What the screens of the colour settings agree on, and the tests that tell colours apart. */
+/**
+ * The names, labels and options that the screens of the colour settings share, and functions that tell
+ * gradients from colours.
+ */
 export const colorsUtils = {
-	/** The names of the screens. */
+	/** The names of the colour settings' screens. */
 	screens: { palette: 'Palette', picker: 'Picker', gradientPicker: 'GradientPicker' },
-	/** The labels of the two kinds of colours, plain ones first; a segment is known by its label. */
+	/** The labels of the two segments, plain colours first. The screens identify a segment by its label. */
 	get segments(): [color: string, gradient: string] {
 		return [__('Color'), __('Gradient')];
 	},

@@ -26,7 +26,7 @@ export interface CustomGradientPickerProps {
 
 const HORIZONTAL_GRADIENT_ORIENTATION = { type: 'angular', value: '90' } as const;
 
-/** Changes the kind and the angle of a gradient; its colours stay. */
+/** Changes the type and the angle of a gradient, and keeps its colours. */
 export function CustomGradientPicker({
 	currentValue,
 	isGradientColor = false,

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
-/** Lets no touch through to its content, which looks as always. */
+/** Blocks all touches on its children without changing how they look. */
 export const Disabled = ({ children }: { children?: ReactNode }) => (
 	<View pointerEvents="none">{children}</View>
 );

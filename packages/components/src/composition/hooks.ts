@@ -2,7 +2,7 @@ import { clsx } from 'clsx';
 import { useEffect, useRef, useState } from 'react';
 import type { DependencyList, EffectCallback } from 'react';
 
-/** Runs the effect when its dependencies change, and not at the first drawing. */
+/** Runs the effect when its dependencies change, but not after the first render. */
 export function useUpdateEffect(effect: EffectCallback, deps: DependencyList): void {
 	const isMounted = useRef(false);
 	useEffect(() => {
@@ -20,7 +20,7 @@ export function useUpdateEffect(effect: EffectCallback, deps: DependencyList): v
 	);
 }
 
-/** Gives a function that joins class names and leaves out what is empty or false. */
+/** Returns a function that joins class names and skips empty and false ones. */
 export const useCx = () => clsx;
 
 interface ControlledValue<Value> {
@@ -29,7 +29,10 @@ interface ControlledValue<Value> {
 	onChange?: (value: Value) => void;
 }
 
-/** The owner's value while there is one, else a value kept here; both tell of changes. */
+/**
+ * Returns the given `value`, or a value kept by the hook while none is given, and a setter for it. The setter
+ * always calls `onChange`.
+ */
 export function useControlledValue<Value>({
 	value,
 	defaultValue,
@@ -45,7 +48,7 @@ export function useControlledValue<Value>({
 	];
 }
 
-/** Like `useState`, but a value given from outside comes first. */
+/** Like `useState`, but a given `value` takes precedence over the state. */
 export function useControlledState<Value>(
 	value: Value | undefined,
 	{ initial, fallback }: { initial?: Value; fallback?: Value } = {},

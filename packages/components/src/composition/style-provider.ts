@@ -1,10 +1,13 @@
 import type { ReactNode } from 'react';
 
 interface StyleProviderProps {
-	/** The page that the children are drawn into. A phone's views have none: their styles are their own. */
+	/**
+	 * The document that the children are rendered into. A phone's views have no document and bring their own
+	 * styles.
+	 */
 	document?: unknown;
 	children?: ReactNode;
 }
 
-/** Draws its children in the styles of a page. */
+/** Renders its children with the styles of a document. */
 export const StyleProvider = ({ children }: StyleProviderProps) => children;

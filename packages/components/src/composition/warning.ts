@@ -1,14 +1,14 @@
 const reported = new Set<string>();
 
 /**
- * Tells a developer of the editor, once a text, about a use that can't be meant. Only while the global
- * flag `SCRIPT_DEBUG` is true.
+ * Reports a misuse to developers of the editor, each message once, and only while the global flag
+ * `SCRIPT_DEBUG` is true.
  */
 export function warning(message: string): void {
 	if ((globalThis as { SCRIPT_DEBUG?: unknown }).SCRIPT_DEBUG !== true || reported.has(message)) {
 		return;
 	}
-	// A debugger that stops at caught errors stops here, with the caller in view.
+	// A debugger that pauses on caught exceptions pauses here, with the caller on the stack.
 	try {
 		throw new Error(message);
 	} catch {

@@ -9,7 +9,7 @@ export interface BaseControlProps {
 	children?: ReactNode;
 }
 
-/** A control between its label and its help text; one thing for a screen reader. */
+/** A control between its label and its help text. Screen readers treat all three as one element. */
 export function BaseControl({ label, help, children }: BaseControlProps) {
 	const styles = useStyles();
 	return (

@@ -29,7 +29,7 @@ afterEach(() => {
 	vi.useRealTimers();
 });
 
-/** A row whose owner takes every value that it is given. */
+/** Wraps a row in a component that keeps every number that the row reports, and passes it back as the value. */
 function owned<Props extends { value?: number; onChange: (value: number) => void }>(
 	Row: React.ComponentType<Props>,
 ) {
@@ -52,7 +52,7 @@ const position = () => (slider().element() as HTMLInputElement).valueAsNumber;
 const field = () => browser.getByRole('textbox');
 const shown = () => (field().query() as HTMLInputElement | null)?.value ?? page.innerText;
 const tapOn = (locator: Locator) => tap(pointOn(locator.element()));
-/** Taps on the number, and takes it away. */
+/** Taps on the number and deletes it. */
 const openField = async (text: string) => {
 	await tapOn(browser.getByText(text, { exact: true }));
 	await expect.element(field()).toHaveFocus();
@@ -74,7 +74,7 @@ it('moves one value by finger, by typing and by a screen reader', async () => {
 
 	await openField(String(slid));
 	await userEvent.keyboard('25');
-	// From the first digit on, and within the bounds.
+	// The row reports a number from the first digit on, and limits it to the bounds.
 	expect(onChange.mock.calls).toEqual([[2], [20]]);
 	await userEvent.keyboard('{Enter}');
 	await expect.poll(position).toBe(20);

@@ -8,7 +8,7 @@ import { SegmentedControl } from './segmented-control';
 const { get } = Dimensions;
 
 it('tells what is chosen, to begin with and at every press, and marks it', async () => {
-	// Whatever it answers is none of the control's business.
+	// The control must ignore what the handler returns.
 	const onChoice = vi.fn().mockResolvedValue('done');
 	await draw(
 		<SegmentedControl segments={['Blocks', 'Synced patterns']} segmentHandler={onChoice} />,

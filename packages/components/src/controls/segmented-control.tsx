@@ -30,9 +30,12 @@ import {
 export interface SegmentedControlProps {
 	/** The titles of the segments. */
 	segments: readonly string[];
-	/** Called with the title at every choice, and with that of the first segment to begin with. */
+	/**
+	 * Called with the title of each segment that is chosen, and after the first render with the title of the
+	 * initial one.
+	 */
 	segmentHandler: (title: string) => void;
-	/** The segment to begin with. */
+	/** The index of the initial segment. */
 	selectedIndex?: number;
 	addonLeft?: ReactNode;
 	addonRight?: ReactNode;
@@ -40,12 +43,12 @@ export interface SegmentedControlProps {
 
 const SLIDE = { duration: 200, easing: Easing.ease };
 
-/** Has what comes and goes with the next layout fade, anywhere on the screen. */
+/** Fades views that appear or disappear with the next layout, anywhere on the screen. */
 export function performLayoutAnimation(duration = 300): void {
 	LayoutAnimation.configureNext(LayoutAnimation.create(duration, 'easeInEaseOut', 'opacity'));
 }
 
-/** A switch between a few things to look at. */
+/** A row of segments, of which one is selected. */
 export function SegmentedControl({
 	segments,
 	segmentHandler,
@@ -54,7 +57,8 @@ export function SegmentedControl({
 	addonRight,
 }: SegmentedControlProps) {
 	const styles = useStyles();
-	// Long words need the room more than the pill needs to be wide and to stand in the middle.
+	// With little room, the addons take only the width that they need. The segments are then no longer
+	// centred, but long titles fit.
 	const { width, fontScale } = useWindowDimensions();
 	const isTight = fontScale > 1.3 || width < 380;
 	const addonStyle = [styles.addon, isTight && styles.asWideAsItself];
@@ -62,7 +66,8 @@ export function SegmentedControl({
 	const boxes = useRef(new Map<number, LayoutRectangle>());
 	const indicator = useSharedValue({ x: 0, width: 0 });
 
-	// What the handler answers, such as a promise, must not be taken for a function that cleans up.
+	// The returned value of the handler, such as a promise, must not become the cleanup function of the
+	// effect.
 	const tellFirst = useEvent(() => {
 		segmentHandler(segments[activeIndex]!);
 	});
@@ -107,7 +112,8 @@ export function SegmentedControl({
 						style={[
 							styles.segment,
 							isTight && styles.tightSegment,
-							// A title of one word would break inside it.
+							// Only a title of several words may get narrower: a single word would break in
+							// the middle.
 							title.includes(' ') && styles.narrower,
 						]}
 					>
@@ -126,7 +132,7 @@ export function SegmentedControl({
 }
 
 const PADDING = Platform.OS === 'ios' ? 2.5 : 3;
-/** A finger meets a segment above and below what is drawn of it. */
+/** A segment responds to touches this far above and below its visible part. */
 const MARGIN = (TOUCH_TARGET - 28) / 2;
 
 const useStyles = createStyles((colors) => ({

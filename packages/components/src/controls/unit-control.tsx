@@ -17,14 +17,14 @@ export interface UnitControlProps extends Omit<
 > {
 	min?: number;
 	max?: number;
-	/** The value of the current unit, such as "px". */
+	/** The current unit, such as "px". */
 	unit?: string;
-	/** The units on offer; `false` for a number without any. */
+	/** The available units, or `false` for a number without a unit. */
 	units?: readonly CssUnit[] | false;
 	onUnitChange?: (unit: string) => void;
-	/** What is being typed, where the owner keeps that apart from the value. */
+	/** The number that is being typed, if the caller keeps it separately from the value. */
 	currentInput?: number | null;
-	/** The quantity to begin with where there is none. */
+	/** The quantity to start from if there is no value. */
 	initialPosition?: number;
 }
 
@@ -78,7 +78,7 @@ export const UnitControl = memo(function UnitControl({
 	);
 });
 
-/** The current unit; a button where there are others. */
+/** The current unit. It is a button if other units are available. */
 function UnitName({ unit = '', onPress }: { unit?: string; onPress?: () => void }) {
 	const styles = useStyles();
 	const text = <Text style={styles.text}>{unit}</Text>;
@@ -107,7 +107,7 @@ const useStyles = createStyles((colors) => ({
 	unit: {
 		minWidth: TOUCH_TARGET,
 		minHeight: TOUCH_TARGET,
-		// The frame around it is no higher than the number's.
+		// The negative margin keeps the frame around the unit as high as the one around a number.
 		marginVertical: -spacing.small,
 		paddingHorizontal: spacing.small,
 		alignItems: 'center',

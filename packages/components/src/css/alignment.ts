@@ -2,9 +2,9 @@ import { getBlockType } from '@veltrane/blocks';
 
 export const WIDE_ALIGNMENTS = {
 	alignments: { wide: 'wide', full: 'full' },
-	/** Blocks that offer neither of the two on a phone. */
+	/** Blocks for which the phone offers neither wide nor full width. */
 	excludeBlocks: ['core/heading'],
-	/** Blocks that can be of full width and yet are no containers. */
+	/** Blocks that support full width but aren't containers. */
 	notInnerContainers: ['core/image', 'core/separator', 'core/media-text', 'core/pullquote'],
 } as const;
 
@@ -27,7 +27,10 @@ export const alignmentHelpers = {
 	isWideWidth: (align: unknown): boolean => align === WIDE_ALIGNMENTS.alignments.wide,
 	isWider: (width: number, breakpoint: keyof typeof ALIGNMENT_BREAKPOINTS): boolean =>
 		width > ALIGNMENT_BREAKPOINTS[breakpoint],
-	/** Whether blocks of this type set widths and margins as containers do, or live only inside one. */
+	/**
+	 * Whether blocks of this type are containers, which set widths and margins, or can only be inside such a
+	 * container.
+	 */
 	isContainerRelated: (blockName: string): boolean =>
 		!(WIDE_ALIGNMENTS.notInnerContainers as readonly string[]).includes(blockName) &&
 		(canBeFullWidth(blockName) ||

@@ -9,15 +9,15 @@ export interface Border {
 const SIDES = ['top', 'right', 'bottom', 'left'] as const;
 const FIELDS = ['color', 'style', 'width'] as const;
 
-/** A border for each side by itself; a side may have none. */
+/** A separate border for each side. A side may have none. */
 export type SplitBorders = { readonly [Side in (typeof SIDES)[number]]?: Border };
 export type AnyBorder = Border | SplitBorders | null;
 
-/** Whether nothing of the border is set. */
+/** Whether no field of the border is set. */
 export const isEmptyBorder = (border?: Border | null): boolean =>
 	!border || FIELDS.every((field) => border[field] === undefined);
 
-/** Whether the value names a border for single sides, whatever else it holds. */
+/** Whether the value has a border for single sides, whatever else it contains. */
 export const hasSplitBorders = (border?: AnyBorder): border is SplitBorders =>
 	Boolean(border) && SIDES.some((side) => Object.hasOwn(border!, side));
 
@@ -30,8 +30,8 @@ export const isCompleteBorder = (border?: Border | null): boolean =>
 	Boolean(border) && FIELDS.every((field) => border![field] !== undefined);
 
 /**
- * The border as CSS writes it in one value, with what it lacks taken from the fallback. An empty border
- * gives the fallback itself.
+ * Returns the border as one CSS value. Missing fields are taken from the fallback. If the border is empty,
+ * the fallback itself is returned.
  */
 export function getShorthandBorderStyle<Fallback extends Border>(
 	border?: Border | null,
@@ -45,7 +45,7 @@ export function getShorthandBorderStyle<Fallback extends Border>(
 	return [width, style || (isVisible && 'solid'), color].filter(Boolean).join(' ');
 }
 
-/** Whether the sides differ. */
+/** Whether the borders of the four sides differ. */
 export function hasMixedBorders(borders?: AnyBorder): boolean {
 	if (!hasSplitBorders(borders)) {
 		return false;
@@ -54,13 +54,16 @@ export function hasMixedBorders(borders?: AnyBorder): boolean {
 	return others.some((style) => style !== first);
 }
 
-/** The border on each of the four sides. */
+/** Returns the border for each of the four sides. */
 export const getSplitBorders = (border?: Border | null): SplitBorders | undefined =>
 	isEmptyBorder(border)
 		? undefined
 		: Object.fromEntries(SIDES.map((side) => [side, border as Border]));
 
-/** What the update changes; a part that it drops is there without a value. */
+/**
+ * Returns the fields that the update changes. A field that the update removes is present, with the value
+ * undefined.
+ */
 export const getBorderDiff = (current: Border, updated: Border): Border =>
 	Object.fromEntries(
 		FIELDS.filter((field) => current[field] !== updated[field]).map((field) => [
@@ -69,7 +72,10 @@ export const getBorderDiff = (current: Border, updated: Border): Border =>
 		]),
 	);
 
-/** The unit that most of the widths have; of equally frequent ones the first to be that frequent. */
+/**
+ * Returns the unit that most of the widths have. Of equally common units, the one that reached that number
+ * first is returned.
+ */
 export function getMostCommonUnit(widths: ReadonlyArray<Border['width']>): string | undefined {
 	const counts = new Map<string, number>();
 	let winner: string | undefined;
@@ -86,7 +92,10 @@ export function getMostCommonUnit(widths: ReadonlyArray<Border['width']>): strin
 	return winner;
 }
 
-/** What all sides share; for widths that differ their most common unit. */
+/**
+ * Returns the fields that are the same on all sides. If the widths differ, their most common unit is returned
+ * as the width.
+ */
 export function getCommonBorder(borders?: SplitBorders | null): Border | undefined {
 	if (!borders) {
 		return undefined;

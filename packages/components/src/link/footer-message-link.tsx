@@ -9,7 +9,7 @@ export interface FooterMessageLinkProps {
 	value: string;
 }
 
-/** A link within the note below settings; it opens outside the editor. */
+/** A link within the note below some settings. It opens outside the editor. */
 export const FooterMessageLink = ({ href, value }: FooterMessageLinkProps) => (
 	<Text role="link" style={{ color: useColors().accent }} onPress={() => openAddress(href)}>
 		{value}

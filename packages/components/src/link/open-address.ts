@@ -3,12 +3,15 @@ import { Linking } from 'react-native';
 const HARMLESS = /^(https?|mailto|tel):/i;
 
 /**
- * Has the phone open an address outside the editor. Pages, e-mail and calls only: any other address can
- * start something in any app.
+ * Opens an address outside the editor. Only web pages, e-mail addresses and phone numbers are opened, because
+ * other addresses can start anything in any app.
  */
 export function openAddress(
 	address: string,
-	/** Without it, what the phone says itself has to do. */
+	/**
+	 * Called if the phone can't open the address. The default does nothing, and leaves any message to the
+	 * phone.
+	 */
 	onFailure = () => {},
 ): void {
 	if (HARMLESS.test(address)) {

@@ -4,11 +4,13 @@ import { createStyles } from '../style';
 
 export interface ResizableBoxProps {
 	size: { height: number };
-	/** Whether the box is the one that is edited. */
+	/** Whether the box is selected, and so has a stronger border. */
 	showHandle?: boolean;
 }
 
-/** An empty space of a given height; on a phone it is set in the settings, not by dragging. */
+/**
+ * An empty space of the given height. On a phone, the height is changed in the settings, and not by dragging.
+ */
 export function ResizableBox({ size, showHandle = true }: ResizableBoxProps) {
 	const styles = useStyles();
 	return <View style={[styles.box, showHandle && styles.selected, { height: size.height }]} />;

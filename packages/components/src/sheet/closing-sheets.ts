@@ -1,9 +1,12 @@
 import { Platform } from 'react-native';
 
-/** iOS reads out what a sheet has covered, and would cut short whatever is said before. */
+/**
+ * How long to wait after a sheet has gone, in milliseconds. iOS reads out the content that the sheet had
+ * covered, and would interrupt anything that is said earlier.
+ */
 const READING = Platform.OS === 'ios' ? 1000 : 0;
 
-/** The sheets that somebody opened and that haven't gone yet. */
+/** The sheets that were opened and haven't gone yet. */
 const sheets = new Map<object, 'open' | 'closing'>();
 let waiting: Wait[] = [];
 
@@ -20,7 +23,10 @@ export function noteSheet(sheet: object, state: 'open' | 'closing' | 'gone'): vo
 	}
 }
 
-/** The next sheet may have come since. */
+/**
+ * Runs the functions whose condition is met. Another sheet may have opened meanwhile, so other functions go
+ * on waiting.
+ */
 function runWaiting(): void {
 	const over = waiting.filter(({ isOver }) => isOver());
 	waiting = waiting.filter((wait) => !over.includes(wait));
@@ -28,12 +34,18 @@ function runWaiting(): void {
 }
 
 const waitUntil = (isOver: () => boolean) => (run: () => void) => {
-	// Whoever opens or closes a sheet may do so right after this.
+	// The caller may open or close a sheet right after this call, so the condition is checked later.
 	setTimeout(() => (isOver() ? run() : waiting.push({ run, isOver })));
 };
 
-/** Runs what is said to a screen reader: that hears nothing else while a sheet closes. */
+/**
+ * Runs a function that makes a screen reader say something, as soon as no sheet is closing: until then, the
+ * screen reader says nothing else.
+ */
 export const afterClosingSheets = waitUntil(() => ![...sheets.values()].includes('closing'));
 
-/** Runs what leads a screen reader somewhere on the page: that can't be reached under a sheet. */
+/**
+ * Runs a function that leads a screen reader to a part of the page, as soon as there is no sheet: the page
+ * can't be reached under a sheet.
+ */
 export const afterAllSheets = waitUntil(() => sheets.size === 0);

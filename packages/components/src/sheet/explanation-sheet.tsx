@@ -20,7 +20,7 @@ interface ExplanationProps {
 	actions: readonly PanelAction[];
 }
 
-/** Says why something can't be done, and offers what can. */
+/** A sheet that explains why something can't be done, and offers actions that can. */
 export function ExplanationSheet({
 	icon,
 	title,
@@ -35,7 +35,10 @@ export function ExplanationSheet({
 	);
 }
 
-/** A view of its own, to have the sheet's colours and not those of the block that opens it. */
+/**
+ * This is a component of its own so that its styles use the colours of the sheet, and not those of the block
+ * that opens the sheet.
+ */
 function Explanation({ icon = help, title, description, actions }: ExplanationProps): ReactNode {
 	const styles = useStyles();
 	return (

@@ -1,10 +1,10 @@
 import { useSyncExternalStore } from 'react';
 
-/** A sheet over a page that changes with every choice: the page keeps in sight what is worked on. */
+/** A sheet whose choices change the page at once. The page keeps the edited content visible above the sheet. */
 export interface PageCover {
-	/** Where the sheet begins on the screen. */
+	/** The distance of the sheet's upper edge from the top of the screen. */
 	top: number;
-	/** Not any more while it sinks. */
+	/** Whether the sheet is open; false while it sinks. */
 	isOpen: boolean;
 }
 
@@ -16,7 +16,7 @@ function setCover(next: PageCover | undefined): void {
 	listeners.forEach((listener) => listener());
 }
 
-/** Tells the page of a sheet, until the returned function is called. */
+/** Tells the page about a sheet that covers it, until the returned function is called. */
 export function coverPage(sheet: PageCover): () => void {
 	setCover(sheet);
 	return () => {

@@ -5,13 +5,13 @@ import { PanelSeparator } from './panel';
 import { createStyles } from '../style';
 import { TextControl } from '../controls/text-fields/text-control';
 
-/** Something that can be done in a settings panel; its label tells it from the others. */
+/** An action in a settings panel, identified by its label. */
 export interface PanelAction {
 	label: string;
 	onPress: () => void;
 }
 
-/** The rows that end a settings panel, for what takes something away. */
+/** The last rows of a settings panel, with actions that remove something. */
 export const PanelActions = memo(function PanelActions({
 	actions,
 }: {

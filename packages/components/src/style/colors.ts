@@ -1,41 +1,41 @@
 import { INK } from '@veltrane/drawing';
 
 const light = {
-	/** The post, and the screen behind it. */
+	/** The background of the post, and of the screen behind the post. */
 	background: '#fff',
-	/** Sheets, bars and menus. */
+	/** The background of sheets, bars and menus. */
 	surface: '#fff',
-	/** A box within the post: a placeholder, a piece of code. */
+	/** The background of a box within the post, such as a placeholder or a piece of code. */
 	well: '#f3f6f8',
-	/** A quiet control on any of these. */
+	/** The background of an inconspicuous control, on any of the colours above. */
 	fill: '#0000000a',
-	/** A control that is switched on. */
+	/** The background of a control that is switched on. */
 	pressed: '#0000001e',
-	/** The chosen one of things that lie side by side on a fill. */
+	/** The background of the selected option, where options lie side by side on a `fill`. */
 	raised: '#fff',
-	/** Lies over a picture that a text has to be read on. */
+	/** Covers a picture, so that the text over it can be read. */
 	veil: '#fffc',
 
 	text: INK.light as string,
 	heading: '#000d',
-	/** What explains, and what stands in an empty field: as readable as the text itself. */
+	/** Explanations and placeholders. They must be as readable as the text itself. */
 	secondaryText: '#4f748e',
-	/** An icon that stands beside a label; an icon that is a control by itself has the text's colour. */
+	/** An icon beside a label. An icon that is a control by itself has the colour `text`. */
 	icon: '#7b9ab1',
-	/** What can be pressed, and what is chosen. */
+	/** Controls that can be pressed, and selected options. */
 	accent: '#2271b1',
 	danger: '#d63638',
 	warning: '#9d6e00',
 
-	/** Between the rows of a sheet. */
+	/** The lines between the rows of a sheet. */
 	separator: '#e8eaeb',
-	/** Around or beside controls. */
+	/** The lines around or beside controls. */
 	outline: '#0000003f',
-	/** Around what is written in: nothing else may tell where that is. */
+	/** The border of a text field. It must be easy to see, because nothing else may show where the field is. */
 	field: '#8c8c8c',
-	/** A label that floats over everything, the same in both schemes. */
+	/** The background of a label that floats over everything. It is the same in both schemes. */
 	bubble: '#2c2c2d',
-	/** A message that comes and goes over the content. */
+	/** The background of a message that is shown over the content for a while. */
 	notice: '#f4f4f4',
 	noticeText: '#212121',
 };
@@ -67,5 +67,5 @@ const dark: Colors = {
 	noticeText: '#fff',
 };
 
-/** The colours of the interface by what they are for, in each colour scheme. */
+/** The colours of the interface in each colour scheme, named by their purpose. */
 export const colors = { light, dark };

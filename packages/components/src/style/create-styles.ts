@@ -6,8 +6,8 @@ import { colors } from './colors';
 import type { Colors } from './colors';
 
 /**
- * A hook that gives a view its styles in the preferred colour scheme. They are made once a scheme,
- * when they are first needed.
+ * Returns a hook that gives a view its styles in the preferred colour scheme. The styles are created once per
+ * scheme, when they are first needed.
  */
 export function createStyles<Styles extends StyleSheet.NamedStyles<Styles>>(
 	make: (colors: Colors) => Styles,
@@ -19,5 +19,5 @@ export function createStyles<Styles extends StyleSheet.NamedStyles<Styles>>(
 	};
 }
 
-/** The colours of the preferred scheme. */
+/** Returns the colours of the preferred scheme. */
 export const useColors = (): Colors => colors[usePreferredColorScheme()];

@@ -1,5 +1,8 @@
 import { I18nManager } from 'react-native';
 
-/** So far from the left edge in every language: where texts run leftwards, phones take `left` for the right. */
+/**
+ * Returns a style that sets the distance from the left edge in every language. The style `left` wouldn't do:
+ * phones swap left and right in right-to-left languages.
+ */
 export const fromLeft = <Distance>(distance: Distance): { start: Distance } | { end: Distance } =>
 	I18nManager.isRTL ? { end: distance } : { start: distance };

@@ -10,7 +10,8 @@ import { colors, createStyles } from './index';
 extend([a11y]);
 
 it.each(['light', 'dark'] as const)('has colours that can be read in the %s scheme', (scheme) => {
-	// What is asked of small text, and of large text, icons and the borders of fields.
+	// The contrast that accessibility requires: 4.5 for small text, 3 for large text, icons and the borders
+	// of fields.
 	const ratios = { text: 4.5, secondaryText: 4.5, danger: 3, accent: 3, field: 3 } as const;
 	for (const under of ['background', 'surface', 'well'] as const) {
 		for (const [role, ratio] of Object.entries(ratios)) {

@@ -11,11 +11,11 @@ export interface DropdownArgs {
 export interface DropdownProps {
 	renderToggle: (args: DropdownArgs) => ReactNode;
 	renderContent: (args: DropdownArgs) => ReactNode;
-	/** Told when the content opens and when it closes or goes away. */
+	/** Called when the content opens, and when it closes or is unmounted. */
 	onToggle?: (isOpen: boolean) => void;
 }
 
-/** A toggle and what it opens. */
+/** A toggle, and the content that it opens. */
 export function Dropdown({ renderToggle, renderContent, onToggle }: DropdownProps) {
 	const [isOpen, setIsOpen] = useState(false);
 	const tell = useEvent((isNowOpen: boolean) => onToggle?.(isNowOpen));

@@ -9,17 +9,17 @@ import { createStyles, HAIRLINE } from '../style';
 import { ToolbarContext } from './toolbar-context';
 import { ToolbarItem } from './toolbar-item';
 
-/** One button of a toolbar; what else a `Button` takes may stand beside these. */
+/** A button of a toolbar. It also accepts the other properties of `Button`. */
 export interface ToolbarControl extends Omit<ButtonProps, 'onClick'> {
-	/** A collapsed group calls it without an event, once its menu has closed. */
+	/** Called without an event if the button's group is collapsed into a menu. */
 	onClick?: (event?: GestureResponderEvent) => void;
 	title?: string;
 	isActive?: boolean;
 	isDisabled?: boolean;
 	subscript?: string;
-	/** What the button is given besides; the entry's own fields win. */
+	/** Further properties of the button. The other fields of this object take precedence. */
 	extraProps?: ButtonProps;
-	/** "has-left-divider" sets the button apart from those before it. */
+	/** "has-left-divider" puts a line between the button and the one before it. */
 	containerClassName?: string;
 }
 

@@ -1,4 +1,7 @@
 import { createContext } from 'react';
 
-/** Set where a browser edition's toolbar moves the focus among its items; a phone has none. */
+/**
+ * Provided by a toolbar of the browser edition, which moves the focus among its items. On a phone, the
+ * context is always undefined.
+ */
 export const ToolbarContext = createContext<object | undefined>(undefined);

@@ -11,14 +11,14 @@ import type { ToolbarControl } from './toolbar-button';
 export interface ToolbarGroupProps extends Omit<DropdownMenuProps, 'controls'> {
 	controls?: Controls<ToolbarControl>;
 	children?: ReactNode;
-	/** Shows one button that opens the controls as a menu. */
+	/** Whether the controls are in a menu, which one button opens. */
 	isCollapsed?: boolean;
-	/** The name of that button. */
+	/** The name of the button that opens the menu. */
 	title?: string;
 	passedStyle?: StyleProp<ViewStyle>;
 }
 
-/** A row of buttons that belong together, or a menu of the same controls. */
+/** A row of buttons that belong together, or a menu with the same controls. */
 export function ToolbarGroup({
 	controls = [],
 	children,

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 
 import { warning } from '../composition/warning';
 
-/** Hands its properties to a function that draws the item. */
+/** Passes its properties to a function that renders the item. */
 export function ToolbarItem<Props extends object>({
 	children,
 	...props

@@ -7,7 +7,7 @@ import { ToolbarGroup } from './toolbar-group';
 import type { ToolbarGroupProps } from './toolbar-group';
 
 export interface ToolbarProps extends ToolbarGroupProps {
-	/** What a screen reader calls the toolbar. */
+	/** The name of the toolbar for screen readers. */
 	label?: string;
 	variant?: string;
 	ref?: Ref<View>;

@@ -1,14 +1,17 @@
-/** The clipboard of all apps, where the editor can write there. */
+/** The clipboard that all apps share, on platforms where the editor can write to it. */
 interface SharedClipboard {
 	write(value: unknown): void;
-	/** The markup in what was pasted, if the editor has written it. */
+	/** Returns the markup within pasted HTML, if the editor has written it. */
 	readOwn(html: string): string | undefined;
 }
 
 let content: unknown;
 let shared: SharedClipboard | undefined;
 
-/** What was last copied within the editor: apart from the phone's clipboard, and gone with the app. */
+/**
+ * Returns the content that was last copied within the editor. It is separate from the phone's clipboard, and
+ * lost when the app ends.
+ */
 export const getClipboard = (): unknown => content;
 
 export function setClipboard(value: unknown): void {
@@ -20,5 +23,8 @@ export function shareClipboard(clipboard: SharedClipboard): void {
 	shared = clipboard;
 }
 
-/** What was pasted, if it is markup that the editor itself has put there: no stranger wrote it. */
+/**
+ * Returns the markup within pasted HTML, if the editor itself has put it on the clipboard. Only such markup
+ * can be trusted.
+ */
 export const readOwnMarkup = (html: string): string | undefined => shared?.readOwn(html);

@@ -22,7 +22,7 @@ const resetEditorBlocks = vi.fn((blocks: Block[]) => ({
 	content: serialize(blocks),
 }));
 
-/** As much of the edited post's store as the fields use. */
+/** The part of the edited post's store that the fields use. */
 const editor = createStore('core/editor', {
 	reducer: (
 		state: Edits = { title: 'Title', content: HTML },
@@ -57,7 +57,7 @@ it('hands over what is typed at once, and makes blocks of it when the field is l
 	await userEvent.keyboard('{Control>}{End}{/Control}\nnew');
 	expect(getHostHTML()).toBe(`${HTML}\nnew`);
 	expect(registry.select(editor).getEditedPostContent()).toBe(`${HTML}\nnew`);
-	// Nobody takes the text from under the fingers.
+	// Changes from elsewhere must not replace the text while the user types.
 	registry.dispatch(editor).editPost({ content: 'from elsewhere' });
 	expect(text()).toBe(`${HTML}\nnew`);
 	expect(resetEditorBlocks).not.toHaveBeenCalled();

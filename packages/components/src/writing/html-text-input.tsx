@@ -12,14 +12,14 @@ import type { NativeView } from './keyboard-aware-list';
 import { createStyles, spacing, useColors, MONOSPACE } from '../style';
 
 interface HTMLTextInputProps {
-	/** The theme's colours, of which the text's is used. */
+	/** The theme's colours. Only the text colour is used. */
 	style?: { text?: string };
 }
 
-/** The store of the edited post, which builds on this kit and so can only be named. */
+/** The store of the edited post. It can't be imported, because its package depends on this one. */
 const EDITOR = 'core/editor';
 
-/** The post as text: a field for its title, and one for its content as it is stored. */
+/** Edits the post as text: a field for the title, and one for the content as it is stored. */
 export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	const styles = useStyles();
 	const colors = useColors();
@@ -34,7 +34,8 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	const registry = useRegistry();
 	const { editPost, resetEditorBlocks } = useDispatch(EDITOR)!;
 
-	// What was typed and isn't in the blocks yet. The field may go before it is drawn again.
+	// The typed text that hasn't become blocks yet. The ref has the latest text, because the field may be
+	// unmounted before it renders again.
 	const draft = useRef<string>(undefined);
 	const [shownDraft, setShownDraft] = useState<string>();
 	const setDraft = (text?: string) => {
@@ -42,7 +43,10 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 		setShownDraft(text);
 	};
 
-	/** The field that is being typed into: all that goes into it in one go is one step for undo. */
+	/**
+	 * The field into which the user is typing. All text that is typed into a field without a break is one
+	 * undo step.
+	 */
 	const typedInto = useRef<string>(undefined);
 	const type = (field: 'title' | 'content', text: string) => {
 		editPost({ [field]: text }, { isCached: typedInto.current === field });
@@ -61,9 +65,12 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 		}
 		typedInto.current = undefined;
 	});
-	/** Changes the text by what has happened meanwhile, such as a finished upload. Undo stops only at a step. */
+	/**
+	 * Changes the text because of an event such as a finished upload. The change makes an undo step only with
+	 * `isStep`.
+	 */
 	const amend = useEvent((change: (html: string) => string, { isStep = false } = {}) => {
-		// What comes now isn't typed, and stays as it came until somebody does.
+		// The typed text becomes blocks first, so that the changed text doesn't count as typed.
 		if (isStep) commit();
 		const html = getHTML();
 		const amended = change(html);
@@ -142,7 +149,7 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 					placeholder={__('Start writing…')}
 					multiline
 					scrollEnabled={false}
-					// A touch that turns into a scroll is the surrounding view's.
+					// Lets the surrounding view take over a touch that turns into a scroll.
 					rejectResponderTermination={false}
 					ref={input}
 					value={shownDraft ?? content}
@@ -162,6 +169,7 @@ const useStyles = createStyles((colors) => ({
 		fontFamily: MONOSPACE,
 	},
 	title: { fontWeight: '700' },
-	// Whatever the language, or its brackets would point away from what they hold.
+	// Markup runs from left to right in every language. Otherwise its brackets would point away from their
+	// content.
 	markup: { textAlign: 'left', writingDirection: 'ltr' },
 }));

@@ -1,9 +1,10 @@
 import { doAction } from '@veltrane/hooks';
 
 /**
- * For an answer that may come late, to a question that is asked now, and changes blocks. The editor around makes the
- * change a step of its own, and while the post is typed as text, lets it wait for the blocks that the text becomes.
- * Once that post is closed, nothing changes: the next one has not asked.
+ * Wraps a function that changes blocks when the answer to a request arrives, which may be late. The editor
+ * makes the change an undo step of its own. While the user edits the post as HTML, the change waits until
+ * that text has become blocks. Once the post has been closed, nothing changes, because the next post hasn't
+ * sent the request.
  */
 export function onceInBlocks<Answer extends unknown[]>(
 	change: (...answer: Answer) => void,

@@ -1,11 +1,11 @@
 import { createContext } from 'react';
 import type { PanGesture } from 'react-native-gesture-handler';
 
-/** What a surface gives to the triggers on it. */
+/** What a `Draggable` shares with the triggers inside it. */
 interface DragSurface {
-	/** Follows the finger once a trigger has activated it. */
+	/** The gesture that follows the finger once a trigger has activated it. */
 	pan: PanGesture;
-	/** What the next drag is to carry. */
+	/** The id of the trigger that the next drag carries. */
 	draggedId: { value: string };
 }
 

@@ -13,10 +13,10 @@ import { scheduleOnRN } from 'react-native-worklets';
 import { DragSurfaceContext } from './context';
 
 export interface DraggableTriggerProps {
-	/** Tells the surface's handlers what is dragged. */
+	/** The id that the handlers of the surrounding `Draggable` receive for this trigger. */
 	id: string;
 	enabled?: boolean;
-	/** How long the press has to last, in milliseconds. */
+	/** The duration of the long press that begins a drag, in milliseconds. */
 	minDuration?: number;
 	/** Called as the drag begins. */
 	onLongPress?: () => void;
@@ -24,7 +24,10 @@ export interface DraggableTriggerProps {
 	children?: ReactNode;
 }
 
-/** What can be dragged over the `Draggable` around it, after a long press; shorter ones pass through. */
+/**
+ * Makes its children draggable over the surrounding `Draggable` after a long press. Shorter touches reach the
+ * children.
+ */
 export function DraggableTrigger({
 	id,
 	enabled = true,
@@ -39,7 +42,8 @@ export function DraggableTrigger({
 	}
 	const { pan, draggedId } = surface;
 	const tellPress = useEvent(() => onLongPress?.());
-	// The phone is told of each new object: a block is drawn again with every letter.
+	// Memoized, because each new object is sent to the native side, and a block renders again with every
+	// typed letter.
 	const config = useMemo<LongPressGestureConfig>(
 		() => ({
 			enabled,

@@ -78,7 +78,8 @@ it('drops nothing when the system takes the touch away', async () => {
 });
 
 it('leaves taps and scrolling to the content', async () => {
-	// A busy machine may hold a finger for half a second before it moves it.
+	// A busy machine may delay the finger's first move by half a second, which must not count as a long
+	// press.
 	const minDuration = 2000;
 	await draw(<Rows minDuration={minDuration} />);
 	await tap(row(2));

@@ -7,24 +7,30 @@ import { useSharedValue } from 'react-native-reanimated';
 
 import { DragSurfaceContext } from './context';
 
-/** Where the finger is on the surface. */
+/** The position of the finger on the surface. */
 export interface DragPosition {
 	x: number;
 	y: number;
 }
 
-/** The handlers run on the UI thread: they are worklets. New ones in the middle of a drag may break it off. */
+/**
+ * The handlers must be worklets: they run on the UI thread. Changing a handler during a drag may cancel the
+ * drag.
+ */
 export interface DraggableProps {
-	/** A trigger was pressed long enough; `id` is its own. */
+	/** Called when a trigger has been pressed long enough; `id` is the trigger's id. */
 	onDragStart?: (drag: DragPosition & { id: string }) => void;
 	onDragOver?: (position: DragPosition) => void;
-	/** Comes once for each start. Without an `id` the drag was broken off: nothing is to be dropped. */
+	/**
+	 * Called once for each start of a drag. Without an `id`, the drag was cancelled and nothing may be
+	 * dropped.
+	 */
 	onDragEnd?: (drop: { id?: string }) => void;
 	testID?: string;
 	children?: ReactNode;
 }
 
-/** The surface on which what stands in a `DraggableTrigger` can be dragged. */
+/** The surface on which the content of a `DraggableTrigger` can be dragged. */
 export function Draggable({
 	onDragStart,
 	onDragOver,
@@ -33,7 +39,8 @@ export function Draggable({
 	children,
 }: DraggableProps) {
 	const draggedId = useSharedValue('');
-	// The surface follows the finger, not the trigger: that may be gone once its list has scrolled.
+	// The surface follows the finger instead of the trigger, because scrolling may unmount the trigger during
+	// the drag.
 	const config = useMemo<PanGestureConfig>(
 		() => ({
 			manualActivation: true,
@@ -54,7 +61,8 @@ export function Draggable({
 		[draggedId, onDragStart, onDragOver, onDragEnd],
 	);
 	const pan = usePanGesture(config);
-	// Triggers use no more of the gesture than its tag, which stays when the handlers change.
+	// The context's value never changes: triggers use only the gesture's tag, which stays the same when the
+	// handlers change.
 	const [surface] = useState({ pan, draggedId });
 	return (
 		<DragSurfaceContext value={surface}>

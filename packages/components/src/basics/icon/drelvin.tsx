@@ -10,11 +10,11 @@ const glyphs = new Map([
 export const empty = <SVG viewBox="0 0 24 24" />;
 
 export interface DrelvinProps extends Omit<ComponentProps<typeof Icon>, 'icon'> {
-	/** The name of a glyph; one that the phone doesn't have draws nothing. */
+	/** The name of the glyph. An unknown name draws nothing. */
 	icon: string;
 }
 
-/** A glyph of the platform's named set. */
+/** An icon from the platform's glyph set, given by its name. */
 export function Drelvin({ icon, ...props }: DrelvinProps) {
 	return <Icon {...props} icon={glyphs.get(icon) ?? empty} />;
 }

@@ -5,18 +5,18 @@ import type { ComponentType, ReactElement, ReactNode } from 'react';
 
 import { Drelvin } from './drelvin';
 
-/** An icon in any form that blocks and controls give it. */
+/** An icon as blocks and controls specify it: a glyph's name, a component or an element. */
 export type IconSource =
-	/** The name of a glyph of `Drelvin`. */
+	/** The name of a glyph that `Drelvin` draws. */
 	string | ComponentType<{ size?: number }> | ReactElement | null | undefined;
 
 export interface IconProps extends SVGProps {
 	icon?: IconSource;
-	/** The width and height; 20 for a glyph given by name, else 24. */
+	/** The width and height. The default is 20 for a glyph given by its name, and 24 for other icons. */
 	size?: number;
 }
 
-/** Draws an icon of any form at the asked size. */
+/** Draws an icon of any kind at the given size. */
 export function Icon({
 	icon = null,
 	size = typeof icon === 'string' ? 20 : 24,

@@ -5,9 +5,12 @@ import { StyleSheet, View } from 'react-native';
 import { Notice, type NoticeProps } from './notice';
 
 export interface NoticeListProps {
-	/** Shown in place of the editor's own notices. */
+	/** Notices that are shown instead of those in the editor's store. */
 	notices?: ReadonlyArray<Omit<NoticeProps, 'onNoticeHidden'>>;
-	/** Called with a notice's id when it has gone; removes it from the editor's own otherwise. */
+	/**
+	 * Called with the id of a notice that has disappeared. Without this function, the notice is removed from
+	 * the editor's store.
+	 */
 	onRemove?: (id: string) => void;
 }
 

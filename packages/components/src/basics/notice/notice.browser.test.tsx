@@ -35,7 +35,7 @@ it('shows the notices over each other, each for its own time', async () => {
 	);
 	expect(places[0]).toEqual(places[1]);
 
-	// A notice that is replaced keeps the time of its first showing.
+	// A notice that replaces one with the same id disappears when the first one would have.
 	await new Promise((resolve) => setTimeout(resolve, 1500));
 	createSuccessNotice('Block cut', { id: 'copy' });
 	await expect.poll(() => page.textContent).toBe('Invalid URL.Block cut');

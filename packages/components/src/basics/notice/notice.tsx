@@ -14,14 +14,14 @@ export interface NoticeProps
 	extends
 		Pick<NoticeRecord, 'id' | 'content' | 'status'>,
 		Partial<Pick<NoticeRecord, 'spokenMessage'>> {
-	/** Called when the notice has slid away; without it the notice stays until it is tapped. */
+	/** Called when the notice has slid out. Without this function, the notice stays until it is tapped. */
 	onNoticeHidden?: (id: string) => void;
 }
 
-/** How long a notice stays once it has slid in: as long as it takes to read. */
+/** Returns how long a notice stays after it has slid in, in milliseconds: long enough to read the text. */
 const getStay = (text: string): number => Math.max(3000, text.length * 60);
 
-/** One message at the top of the screen; it goes by itself, or at a tap. */
+/** A message at the top of the screen that disappears by itself or at a tap. */
 export function Notice({
 	id,
 	content,
@@ -66,7 +66,7 @@ export function Notice({
 	}, [spokenMessage]);
 
 	const animation = useAnimatedStyle(() => ({
-		// Solid almost at once: another notice's text may lie beneath.
+		// The notice becomes opaque early in the animation, because another notice's text may lie beneath it.
 		opacity: Math.min(1, 4 * progress.value),
 		transform: [{ translateY: -24 * (1 - progress.value) }],
 	}));

@@ -1,2 +1,2 @@
-/** The text as a part of a regular expression that matches just this text. */
+/** Returns the source of a regular expression that matches exactly this text. */
 export const escapeRegExp = (text: string): string => text.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&');

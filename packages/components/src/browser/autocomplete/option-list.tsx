@@ -6,12 +6,12 @@ import { createLoadedOptions } from '../../writing/autocomplete/use-loaded-optio
 import { Popover } from '../overlays/popover';
 import './option-list.css';
 
-/** No element is that of a format, so the anchor is the selection. */
+/** No element matches this selector, so the anchor is the selection and not the element of a format. */
 const AT_CARET = { tagName: ':not(*)' };
 
 const reveal = (option: HTMLElement | null) => option?.scrollIntoView({ block: 'nearest' });
 
-/** A view that lists a completer's options at the caret. The focus stays in the text. */
+/** Creates a component that lists the options of a completer at the caret. The focus stays in the text field. */
 export function createOptionList(completer: Completer): ComponentType<OptionListProps> {
 	const useOptions = completer.useItems ?? createLoadedOptions(completer);
 
@@ -27,7 +27,7 @@ export function createOptionList(completer: Completer): ComponentType<OptionList
 		const [options, isLoading] = useOptions(filterValue);
 		useEffect(() => onChangeOptions(options, isLoading), [onChangeOptions, options, isLoading]);
 
-		// It opens while the text is typed into.
+		// The list opens while the user types, so the focused element is the text field.
 		const [field] = useState(() => document.activeElement as HTMLElement);
 		const anchor = useAnchor({ editableContentElement: field, settings: AT_CARET });
 		useEffect(() => {

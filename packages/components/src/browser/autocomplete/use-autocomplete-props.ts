@@ -6,7 +6,7 @@ import type { AutocompleteOptions } from '../../writing/autocomplete/types';
 import { useAutocomplete } from '../../writing/autocomplete/use-autocomplete';
 import { createOptionList } from './option-list';
 
-/** The properties by which an element of a page, whose text is edited, gets completions. */
+/** Returns the properties with which an editable element of a page offers completions. */
 export function useAutocompleteProps(options: AutocompleteOptions) {
 	const { text } = options.record;
 	const { popover, listBoxId, activeId, onKeyDown } = useAutocomplete(
@@ -15,14 +15,15 @@ export function useAutocompleteProps(options: AutocompleteOptions) {
 		true,
 	);
 
-	// By text and caret, not by the record: an element gives a new one for the same state.
+	// Compares the text and the caret instead of the record, because an element may report a new record for
+	// the same state.
 	const { end } = options.record;
 	const [last, setLast] = useState({ text, end, isTyped: false });
 	if (last.text !== text || last.end !== end) {
 		setLast({ text, end, isTyped: last.text !== text });
 	}
 
-	// Options that aren't shown take no keys.
+	// Options that aren't shown must not react to keys.
 	const listen = useEvent((event: KeyEvent) => (last.isTyped || !listBoxId) && onKeyDown(event));
 	const ref = useRefEffect((element: EventTarget) => {
 		const onKey = (event: Event) => listen(event as unknown as KeyEvent);
@@ -30,7 +31,7 @@ export function useAutocompleteProps(options: AutocompleteOptions) {
 		return () => element.removeEventListener('keydown', onKey);
 	}, []);
 
-	// Moving through a text that was there already offers nothing.
+	// Moving the caret through existing text doesn't show any options.
 	if (!last.isTyped) {
 		return { ref };
 	}

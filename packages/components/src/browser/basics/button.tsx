@@ -10,14 +10,16 @@ export interface ButtonProps extends ComponentProps<'button'> {
 	icon?: IconSource;
 	iconSize?: number;
 	iconPosition?: 'left' | 'right';
-	/** Its name for screen readers; without children also its tooltip. */
+	/**
+	 * The name of the button for screen readers. If the button has no children, the name is also its tooltip.
+	 */
 	label?: string;
 	showTooltip?: boolean;
 	shortcut?: string;
 	isPressed?: boolean;
 	isBusy?: boolean;
 	isDestructive?: boolean;
-	/** Makes it a link. */
+	/** The address to open, which makes the button a link. */
 	href?: string;
 	target?: string;
 	rel?: string;
@@ -25,7 +27,10 @@ export interface ButtonProps extends ComponentProps<'button'> {
 
 const swallow = (event: MouseEvent) => event.preventDefault();
 
-/** A button or a link that looks like one. With `aria-disabled` it keeps the focus and does nothing. */
+/**
+ * A button, or a link that looks like a button. With `aria-disabled`, it can still have the focus, but does
+ * nothing.
+ */
 export function Button({
 	variant,
 	size = 'default',
@@ -77,7 +82,7 @@ export function Button({
 	);
 }
 
-/** Buttons that belong together. */
+/** A group of buttons that belong together. */
 export const ButtonGroup = ({ className, ...props }: ComponentProps<'div'>) => (
 	<div role="group" {...props} className={clsx('components-button-group', className)} />
 );

@@ -3,7 +3,10 @@ import { type ComponentProps, createContext } from 'react';
 
 const Context = createContext(false);
 
-/** Content that is shown and takes no input; `Disabled.Context` tells the views inside. */
+/**
+ * Shows its children, but they take no input. `Disabled.Context` tells the views inside whether they are
+ * disabled.
+ */
 export const Disabled = Object.assign(
 	({
 		isDisabled = true,

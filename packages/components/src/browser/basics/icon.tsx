@@ -7,7 +7,7 @@ export interface IconProps {
 	className?: string;
 }
 
-/** An icon in the colour of the text around it. Screen readers pass over it. */
+/** An icon in the colour of the surrounding text. Screen readers ignore it. */
 export const Icon = ({ icon, size, className }: IconProps) => (
 	<span aria-hidden className={clsx('components-icon', className)}>
 		<Drawing icon={icon} size={size} color="currentColor" />

@@ -10,10 +10,10 @@ import {
 	useState,
 } from 'react';
 
-/** Set while content is on its way out: what to call when it has gone. */
+/** Defined while removed content moves to its `exit` style: the function to call when it has got there. */
 const Leaving = createContext<(() => void) | undefined>(undefined);
 
-/** Keeps a `Motion` that is taken away until it has moved to its `exit`. */
+/** Keeps a removed `Motion` mounted until it has moved to its `exit` style. */
 export function AnimatePresence({ children }: { children?: ReactNode }) {
 	const [kept, keep] = useState(children);
 	const [forget] = useState(() => () => keep(null));
@@ -25,18 +25,18 @@ export interface MotionProps extends Omit<ComponentProps<'div'>, 'ref'> {
 	initial?: CSSProperties;
 	animate?: CSSProperties;
 	exit?: CSSProperties;
-	/** In seconds. */
+	/** The duration of the movement in seconds. */
 	duration?: number;
 }
 
-/** A box that glides from `initial` to `animate`, and on whenever that changes. */
+/** A box that moves from its `initial` style to `animate`, and moves again whenever `animate` changes. */
 export function Motion({ initial, animate, exit, duration = 0.2, style, ...props }: MotionProps) {
 	const ref = useRef<HTMLDivElement>(null);
 	const onGone = useContext(Leaving);
 	const seconds = useReducedMotion() ? 0 : duration;
 	const [hasBegun, setHasBegun] = useState(!initial);
 	useLayoutEffect(() => {
-		// A transition needs its start to have been laid out.
+		// A transition starts only from a style for which the browser has done the layout.
 		ref.current?.getBoundingClientRect();
 		setHasBegun(true);
 	}, []);

@@ -16,17 +16,18 @@ export const Spinner = ({ className }: { className?: string }) => (
 
 export interface NoticeProps {
 	status?: 'info' | 'success' | 'warning' | 'error';
-	/** Gives it a button that closes it. */
+	/** Called when the user closes the notice. Without this function, the notice has no button to close it. */
 	onRemove?: () => void;
 	className?: string;
 	children?: ReactNode;
 }
 
-/** A message in a box, which screen readers announce. */
+/** A message in a box, which is also announced to screen readers. */
 export function Notice({ status = 'info', onRemove, className, children }: NoticeProps) {
 	const text = getLabelText(children);
 	const politeness = status === 'error' ? 'assertive' : 'polite';
-	// As a live region it would be silent: of one that has just come, nothing counts as changed.
+	// Screen readers announce only what changes in a live region. A region that has just been added would be
+	// silent.
 	useEffect(() => {
 		if (text) speak(text, politeness);
 	}, [text, politeness]);

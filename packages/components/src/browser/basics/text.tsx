@@ -5,10 +5,10 @@ import type { ComponentProps } from 'react';
 import { type BoxProps, View, box } from '../layout/box';
 import { Icon } from './icon';
 
-/** Content for screen readers alone. */
+/** Content that is only for screen readers. */
 export const VisuallyHidden = box('components-visually-hidden', 'span');
 
-/** One line that ends in an ellipsis where it doesn't fit. */
+/** A single line of text that ends in an ellipsis if it doesn't fit. */
 export const Truncate = box('components-truncate', 'span');
 
 export const Text = ({ variant, className, ...props }: BoxProps & { variant?: 'muted' }) => (
@@ -23,7 +23,7 @@ export const Heading = ({ level = 2, className, ...props }: BoxProps & { level?:
 	<View as={`h${level as 2}`} {...props} className={clsx('components-heading', className)} />
 );
 
-/** A link that opens in a new tab, and says so. */
+/** A link that opens in a new tab, and tells screen readers so. */
 export const ExternalLink = ({ children, className, ...props }: ComponentProps<'a'>) => (
 	<a
 		target="_blank"

@@ -3,7 +3,10 @@ import { useDebounce } from '@veltrane/compose';
 import { _n, sprintf } from '@veltrane/i18n';
 import { useCallback } from 'react';
 
-/** Tells screen readers how much a search has found, once the typing has paused. */
+/**
+ * Returns a function that tells screen readers how many results a search has found, once the user has stopped
+ * typing.
+ */
 export function useAnnounceResults(politeness?: 'assertive'): (count: number) => void {
 	const announce = useCallback(
 		/* translators: %d: the number of results. */

@@ -2,7 +2,7 @@ import { clsx } from 'clsx';
 import { type ReactNode, useId } from 'react';
 import { box } from '../layout/box';
 
-/** What every field takes. */
+/** The properties that all fields have in common. */
 export interface FieldProps {
 	label?: ReactNode;
 	hideLabelFromVision?: boolean;
@@ -20,7 +20,7 @@ export const Help = ({ id, children }: { id?: string; children?: ReactNode }) =>
 		</div>
 	);
 
-/** A label above and a help text below the control that has the `id`. */
+/** Shows a label above and a help text below the control with the given `id`. */
 export const BaseControl = Object.assign(
 	({
 		id,
@@ -43,7 +43,10 @@ export const BaseControl = Object.assign(
 	{ VisualLabel: box('components-base-control__label', 'span') },
 );
 
-/** Parts a field's properties into those of its `BaseControl` and those of its control, tied by an id. */
+/**
+ * Splits the properties of a field into those of its `BaseControl` and those of the control itself. An id
+ * connects the two.
+ */
 export function useField<Props extends FieldProps & { id?: string }>({
 	label,
 	hideLabelFromVision,

@@ -7,7 +7,7 @@ import { type FieldProps, Help, labelClass, useField } from './base-control';
 export interface CheckboxControlProps
 	extends FieldProps, Omit<ComponentProps<'input'>, 'onChange' | 'ref'> {
 	onChange: (checked: boolean) => void;
-	/** Some of what it stands for is on, and some is off. */
+	/** Whether some of the things that the checkbox stands for are on, and others off. */
 	indeterminate?: boolean;
 }
 
@@ -52,7 +52,7 @@ const Choice = createContext<{ name: string; value?: unknown; onChange(value: un
 	onChange() {},
 });
 
-/** Options of which one is chosen. */
+/** A group of options, of which one is selected. */
 export function RadioGroup<Value>({
 	label,
 	hideLabelFromVision,
@@ -132,7 +132,7 @@ export const RadioControl = <Value extends string>({
 	</RadioGroup>
 );
 
-/** A row of options of which one is chosen. */
+/** A row of options, of which one is selected. */
 export const ToggleGroupControl = <Value,>({
 	isBlock,
 	children,
@@ -143,7 +143,7 @@ export const ToggleGroupControl = <Value,>({
 	</RadioGroup>
 );
 
-/** With an icon, the label is its tooltip. */
+/** An option of a `ToggleGroupControl`. If the option has an icon, the label is its tooltip. */
 export const ToggleGroupControlOption = ({
 	value,
 	label,

@@ -13,15 +13,18 @@ import { Icon } from '../basics/icon';
 import { labelClass } from './base-control';
 
 export interface DateTimePickerProps {
-	/** A time on the wall, "2024-05-17T09:30:00"; now without one. */
+	/** The date and time without a time zone, such as "2024-05-17T09:30:00". The default is the current time. */
 	currentDate?: string | null;
 	onChange: (date: string) => void;
 	is12Hour?: boolean;
-	/** 0 is Sunday. */
+	/** The first day of the week, where 0 is Sunday. */
 	startOfWeek?: number;
-	/** Days that get a mark, as times on the wall. */
+	/** Days that are marked in the calendar, as dates and times without a time zone. */
 	events?: readonly { date: string | null }[];
-	/** Gets a day of the month that is turned to. */
+	/**
+	 * Called with a date whenever another day gets the focus, as it does when the user turns to another
+	 * month.
+	 */
 	onMonthPreviewed?: (date: string) => void;
 }
 
@@ -35,7 +38,7 @@ function read(date: string | null | undefined): CalendarDateTime {
 	}
 }
 
-/** A day and a time of day, in no particular zone. */
+/** A field and a calendar for a date and a time of day, without a time zone. */
 export function DateTimePicker({
 	currentDate,
 	onChange,

@@ -2,7 +2,7 @@ import { useEvent } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { useEffect, useRef, useState } from 'react';
 
-/** Lets files be dropped on the element around it, which it covers while they are held over it. */
+/** Lets the user drop files on the parent element, and covers that element while files are dragged over it. */
 export function DropZone({
 	label = __('Drop files to upload'),
 	onFilesDrop,

@@ -15,7 +15,10 @@ export interface FormTokenFieldProps extends FieldProps {
 	messages?: { added: string; removed: string; remove: string };
 }
 
-/** The suggestions that hold the text and aren't taken yet; those that begin with it first. */
+/**
+ * Returns the suggestions that contain the text and aren't used yet. Those that begin with the text come
+ * first.
+ */
 function match(suggestions: readonly string[], text: string, taken: readonly string[]): string[] {
 	const wanted = text.trim().toLocaleLowerCase();
 	const place = (name: string) => name.toLocaleLowerCase().indexOf(wanted);
@@ -25,7 +28,10 @@ function match(suggestions: readonly string[], text: string, taken: readonly str
 	return found.sort((one, other) => Math.sign(place(one)) - Math.sign(place(other)));
 }
 
-/** Words such as tags. A comma, Enter or leaving the field makes a token of what was typed. */
+/**
+ * A field for several words, such as tags. A comma, Enter or leaving the field turns the typed text into a
+ * token.
+ */
 export function FormTokenField({
 	value,
 	onChange,
@@ -112,7 +118,8 @@ export function FormTokenField({
 				/>
 			</div>
 			{options.length > 0 && (
-				// The field keeps the focus: leaving it would make a token of the half-typed word.
+				// A press on an option must not take the focus from the field. Leaving the field would turn
+				// the unfinished word into a token.
 				<div
 					id={listId}
 					role="listbox"

@@ -18,28 +18,34 @@ export interface NumberControlProps extends Omit<
 	'value' | 'onChange' | 'min' | 'max' | 'step'
 > {
 	value?: number | string;
-	/** Gets a number between the limits, or nothing for an empty field. */
+	/** Called with a number within the limits, or with undefined for an empty field. */
 	onChange: (value: number | undefined) => void;
 	min?: number;
 	max?: number;
 	step?: number;
-	/** "custom": buttons for more and less. */
+	/** "custom" adds buttons that increase and decrease the number. */
 	spinControls?: 'none' | 'custom';
-	/** Where these buttons start in an empty field. */
+	/** The number from which these buttons start if the field is empty. */
 	initialPosition?: number;
-	/** Where dragging stops, if lower numbers are only to be typed. */
+	/** The lowest number that can be reached by dragging, if lower numbers can only be typed. */
 	dragMin?: number;
 }
 
 interface Draft {
 	text: string;
 	reported: number | undefined;
-	/** The owner's number: the one before, then what it has made of the text. */
+	/**
+	 * The caller's value: at first the one before the text was typed, then the one that the caller has set
+	 * because of the text.
+	 */
 	known: number | undefined;
 	isAnswered?: boolean;
 }
 
-/** A number. What is typed stays as it is until the field is left: "1" may be on its way to "12". */
+/**
+ * A field for a number. The typed text stays unchanged until the user leaves the field, because "1" may
+ * become "12".
+ */
 export function NumberControl({
 	value,
 	onChange,
@@ -68,11 +74,12 @@ export function NumberControl({
 		setDraft(undefined);
 		onChange(Math.max(dragMin, move(from, steps)));
 	});
-	// A second change is no answer to the text, but an undo or the like.
+	// The first change of the value is the caller's response to the typed text. A second one has another
+	// reason, such as an undo.
 	if (draft && !Object.is(draft.known, current)) {
 		setDraft(draft.isAnswered ? undefined : { ...draft, known: current, isAnswered: true });
 	}
-	// An owner may take a zero for no value, on the way to "0.5".
+	// The caller may treat 0 as no value while the user is typing "0.5".
 	const showsDraft = draft && (draft.reported === current || !draft.reported);
 	return (
 		<InputControl
@@ -116,16 +123,16 @@ export function NumberControl({
 }
 
 export interface UnitControlProps extends Omit<NumberControlProps, 'value' | 'onChange'> {
-	/** A length, or a bare unit for an empty field with that unit. */
+	/** A length, or only a unit for an empty field with that unit. */
 	value?: RawLength;
-	/** Gets a length, or "" for an empty field. */
+	/** Called with a length, or with "" for an empty field. */
 	onChange: (value: string) => void;
 	onUnitChange?: (unit: string) => void;
 	units?: readonly CssUnit[];
 	disableUnits?: boolean;
 }
 
-/** A CSS length: a number and the choice of its unit. */
+/** A field for a CSS length: a number, and a choice of units. */
 export function UnitControl({
 	value,
 	onChange,
@@ -136,7 +143,7 @@ export function UnitControl({
 }: UnitControlProps) {
 	const [quantity, ownUnit] = parseQuantityAndUnitFromRawValue(value);
 	const offered = getUnitsWithCurrentUnit(value, undefined, units);
-	// An emptied field keeps its unit for the number that is typed next.
+	// An empty field remembers its unit for the next number.
 	const [lastUnit, setLastUnit] = useState(ownUnit);
 	if (ownUnit && ownUnit !== lastUnit) setLastUnit(ownUnit);
 	const unit = ownUnit ?? lastUnit ?? offered[0]?.value ?? '';
@@ -180,15 +187,15 @@ export interface RangeControlProps
 	min?: number;
 	max?: number;
 	step?: number;
-	/** Where the thumb stands without a value. */
+	/** The position of the slider's thumb if there is no value. */
 	initialPosition?: number;
-	/** Whether each step has a tick. */
+	/** Whether the slider has a mark at each step. */
 	marks?: boolean;
 	withInputField?: boolean;
 	renderTooltipContent?: (value: number | undefined) => string | undefined;
 }
 
-/** A slider, and beside it the number. */
+/** A slider with a field for the number beside it. */
 export function RangeControl({
 	value,
 	onChange,

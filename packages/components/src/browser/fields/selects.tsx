@@ -29,7 +29,7 @@ export function SelectControl<Value extends string>({
 					onChange={({ target }) => onChange(target.value as Value)}
 				>
 					{options.map(({ label, ...option }, index) => (
-						// Two options may stand for one value.
+						// The key is the index, because two options may have the same value.
 						<option key={index} {...option}>
 							{label}
 						</option>
@@ -47,7 +47,7 @@ export interface TreeSelectProps extends Omit<SelectControlProps, 'options' | 'v
 	noOptionLabel?: string;
 }
 
-/** The choice of a term from a tree of them. */
+/** A select control for a term from a tree of terms. */
 export const TreeSelect = ({ tree = [], selectedId, noOptionLabel, ...props }: TreeSelectProps) => (
 	<SelectControl {...props} options={toTermOptions(tree, noOptionLabel)} value={selectedId} />
 );
@@ -62,11 +62,11 @@ export interface CustomSelectControlProps<Option> extends Omit<FieldProps, 'help
 	options: readonly Option[];
 	value?: Option;
 	onChange: (change: { selectedItem: Option }) => void;
-	/** What a screen reader says of the present choice. */
+	/** What a screen reader says about the current choice. */
 	describedBy?: string;
 }
 
-/** A select whose options have looks of their own and carry any data. */
+/** A select control whose options can have their own styles and additional data. */
 export function CustomSelectControl<Option extends CustomSelectOption>({
 	label,
 	hideLabelFromVision,

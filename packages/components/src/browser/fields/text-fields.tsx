@@ -12,7 +12,7 @@ export interface InputControlProps
 	suffix?: ReactNode;
 }
 
-/** A line of text, with whatever stands before and behind it in its frame. */
+/** A text field with a single line. `prefix` and `suffix` are shown within its frame. */
 export function InputControl({ onChange, prefix, suffix, value, ...props }: InputControlProps) {
 	const [field, control] = useField(props);
 	return (

@@ -1,15 +1,21 @@
 import { type PointerEvent, useRef } from 'react';
 
-/** In pixels: less is a click, or the selecting of digits. */
+/**
+ * How far the mouse must move before a drag begins, in pixels. A shorter movement is a click, or selects
+ * digits.
+ */
 const THRESHOLD = 12;
 const PIXELS_PER_STEP = 2;
 
-/** Handlers with which a mouse pulls a field's number up or down from what it was when pressed. */
+/**
+ * Returns event handlers with which the mouse drags a field's number up and down. `from` is the number at the
+ * start of the drag.
+ */
 export function useNumberDrag(value: number, onDrag: (from: number, steps: number) => void) {
 	const press = useRef<{ from: number; y: number; isDragging: boolean }>(undefined);
 	return {
 		onPointerDown({ currentTarget, pointerId, pointerType, button, clientY }: PointerEvent): void {
-			// A finger scrolls.
+			// A finger scrolls the page instead.
 			if (pointerType !== 'mouse' || button !== 0) return;
 			press.current = { from: value, y: clientY, isDragging: false };
 			currentTarget.setPointerCapture(pointerId);

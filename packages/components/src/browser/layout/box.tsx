@@ -2,20 +2,20 @@ import { clsx } from 'clsx';
 import type { CSSProperties, ComponentProps, ElementType } from 'react';
 
 export interface BoxProps extends ComponentProps<'div'> {
-	/** The element to draw. */
+	/** The element to render. */
 	as?: ElementType;
 	htmlFor?: string;
 }
 
 export const View = ({ as: Tag = 'div', ...props }: BoxProps) => <Tag {...props} />;
 
-/** An element that the style sheet knows by its class. */
+/** Creates a component for an element that the style sheet styles by its class. */
 export const box = (name: string, tag: ElementType = 'div') =>
 	function Box({ className, ...props }: BoxProps) {
 		return <View as={tag} {...props} className={clsx(name, className)} />;
 	};
 
-/** Room is given in steps of four pixels. */
+/** Converts a distance to pixels. Distances are given in steps of four pixels. */
 const steps = (count: number | undefined) => (count === undefined ? undefined : count * 4);
 
 export interface FlexProps extends BoxProps {
@@ -51,7 +51,7 @@ export const Flex = ({
 );
 
 export const FlexItem = box('components-flex-item');
-/** An item that takes the room that is left. */
+/** An item that takes up the remaining space. */
 export const FlexBlock = box('components-flex-block');
 
 export type StackProps = Omit<FlexProps, 'gap' | 'direction'> & { spacing?: number };
@@ -62,7 +62,7 @@ export const VStack = ({ spacing, ...props }: StackProps) => (
 	<Flex direction="column" align="stretch" justify="flex-start" gap={spacing} {...props} />
 );
 
-/** Small things that overlap like a hand of cards. */
+/** A row of small elements that overlap like playing cards. */
 export const ZStack = box('components-z-stack', 'span');
 
 export const Spacer = ({

@@ -4,17 +4,17 @@ import * as Aria from 'react-aria-components';
 
 export interface ListBoxProps {
 	'aria-label': string;
-	/** The id of the chosen option. */
+	/** The id of the selected option. */
 	value?: string;
-	/** Gets the id of the pressed option, also when that was the chosen one. */
+	/** Called with the id of the pressed option, even if that option was already selected. */
 	onSelect: (id: string) => void;
-	/** A grid wraps its options in rows. */
+	/** "grid" arranges the options in several rows. */
 	layout?: 'stack' | 'grid';
 	className?: string;
 	children?: ReactNode;
 }
 
-/** Options that are one stop for the Tab key; the arrow keys move among them. */
+/** A list of options with a single tab stop. The arrow keys move between the options. */
 export const ListBox = ({ value, onSelect, className, ...props }: ListBoxProps) => (
 	<Aria.ListBox
 		{...props}
@@ -33,9 +33,9 @@ export const ListBoxItem = ({
 	...props
 }: {
 	id: string;
-	/** Names an option that shows no text. */
+	/** The name of an option that shows no text. */
 	label?: string;
-	/** What is typed to reach an option that does. */
+	/** For an option that shows a text: what the user types to reach the option. */
 	textValue?: string;
 	className?: string;
 	style?: CSSProperties;

@@ -10,9 +10,9 @@ import {
 import { Button, type ButtonProps } from '../basics/button';
 
 interface Place {
-	/** The screens that led here, the shown one last. */
+	/** The paths of the screens that led here, ending with the screen that is shown. */
 	paths: readonly string[];
-	/** The screen that was just left backwards. */
+	/** The path of the screen from which the user has just gone back. */
 	left?: string;
 }
 
@@ -21,7 +21,7 @@ const Navigation = createContext<{ place: Place; go: (place: Place) => void }>({
 	go() {},
 });
 
-/** Screens of which one is shown at a time. */
+/** Shows one of its screens at a time. */
 export function NavigatorProvider({
 	initialPath,
 	className,
@@ -40,7 +40,10 @@ export function NavigatorProvider({
 	);
 }
 
-/** On the way in its first button takes the focus; on the way back, the one that led away. */
+/**
+ * A screen of a `NavigatorProvider`. When it opens, its first control gets the focus. When the user comes
+ * back to it, the focus returns to the button that had opened the other screen.
+ */
 export function NavigatorScreen({ path, children }: { path: string; children?: ReactNode }) {
 	const { paths, left } = useContext(Navigation).place;
 	const ref = useRef<HTMLDivElement>(null);

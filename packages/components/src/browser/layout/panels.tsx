@@ -42,7 +42,7 @@ export interface PanelBodyProps {
 	ref?: Ref<HTMLDivElement>;
 }
 
-/** A section whose title folds it away. */
+/** A section that is opened and closed by its title. */
 export function PanelBody({
 	title,
 	icon,
@@ -84,7 +84,7 @@ export interface PlaceholderProps extends BoxProps {
 	instructions?: string;
 }
 
-/** The box that stands for a block which has nothing to show yet. */
+/** A box in place of a block that has nothing to show yet. */
 export const Placeholder = ({
 	icon,
 	label,

@@ -21,7 +21,7 @@ interface Size {
 	height: number;
 }
 
-/** In pixels, or as a share of the element around the box. */
+/** A width in pixels, or as a percentage of the parent element. */
 type Width = number | `${number}%`;
 
 export interface ResizableBoxProps {
@@ -29,22 +29,28 @@ export interface ResizableBoxProps {
 	size?: Pick<CSSProperties, 'width' | 'height'>;
 	/** The sides that have a handle. */
 	enable: Partial<Record<ResizeDirection, boolean>>;
-	/** Names a side's handle, and so offers it to the keyboard. */
+	/** Returns the name of a side's handle. Only a handle with a name can be used with the keyboard. */
 	getHandleLabel?: (direction: ResizeDirection) => string;
-	/** Draws a handle in its own way, with the properties that make it one. */
+	/** Renders a custom handle. The element needs the given properties to work as a handle. */
 	renderHandle?: (direction: ResizeDirection, props: ComponentProps<'button'>) => ReactNode;
 	ref?: Ref<HTMLDivElement>;
 	minWidth?: Width;
 	maxWidth?: Width;
 	minHeight?: number;
-	/** What no side may be dragged out of. */
+	/** No side can be dragged beyond this element. */
 	bounds?: Pick<Element, 'getBoundingClientRect'>;
-	/** 2 for a centred box, which grows on both sides. */
+	/**
+	 * By how much the box grows when a side is dragged by one pixel: 2 for a centred box, which grows on both
+	 * sides.
+	 */
 	resizeRatio?: number;
 	/** How far an arrow key moves a side. */
 	keyStep?: Size;
 	onResizeStart?: (direction: ResizeDirection) => void;
-	/** These get the box, still at its new size, and how much it has grown. */
+	/**
+	 * `onResize` and `onResizeStop` are called with the box, which still has its new size, and with its
+	 * growth.
+	 */
 	onResize?: (direction: ResizeDirection, element: HTMLElement, delta: Size) => void;
 	onResizeStop?: (direction: ResizeDirection, element: HTMLElement, delta: Size) => void;
 	className?: string;
@@ -61,7 +67,10 @@ const KEY_STEPS: Readonly<Record<string, readonly [number, number]>> = {
 
 const isSideways = (side: ResizeDirection) => side === 'left' || side === 'right';
 
-/** A box whose sides can be dragged. It shows the dragged size until the drag ends, then `size` again. */
+/**
+ * A box whose sides can be dragged. It has the dragged size until the drag ends, and then the given `size`
+ * again.
+ */
 export function ResizableBox(props: ResizableBoxProps) {
 	const {
 		as: Tag = 'div',
@@ -82,10 +91,13 @@ export function ResizableBox(props: ResizableBoxProps) {
 			? width
 			: (parseFloat(width) / 100) * ref.current!.parentElement!.clientWidth;
 
-	/** Rectangles and pointers are measured on the screen, and sizes given before a zoom. */
+	/**
+	 * Returns the zoom factor of the box. Rectangles and pointer positions include the zoom, but sizes in
+	 * styles don't.
+	 */
 	const getZoom = () => ref.current!.currentCSSZoom || 1;
 
-	/** Gives the box the size that it has once a side has moved this far on the screen. */
+	/** Resizes the box as if a side had moved by this distance on the screen. Returns the growth of the box. */
 	function resize(side: ResizeDirection, from: DOMRect, x: number, y: number): Size {
 		const sign = side === 'left' || side === 'top' ? -1 : 1;
 		const edge = props.bounds?.getBoundingClientRect()[side];
@@ -112,13 +124,14 @@ export function ResizableBox(props: ResizableBoxProps) {
 
 	const handlers = (side: ResizeDirection) => ({
 		onPointerDown({ currentTarget, pointerId, button, clientX: x, clientY: y }: PointerEvent) {
-			// The menu that another button opens would swallow the release.
+			// Another button opens a menu, and the handle wouldn't be notified when that button is released.
 			if (button !== 0) return;
 			currentTarget.setPointerCapture(pointerId);
 			setDrag({ x, y, from: ref.current!.getBoundingClientRect() });
 			props.onResizeStart?.(side);
 		},
-		// Or the browser would begin to drag the picture beside the handle, and take the pointer away.
+		// Otherwise the browser would start to drag the picture beside the handle, and the pointer events
+		// would end.
 		onMouseDown: (event: MouseEvent) => event.preventDefault(),
 		onPointerMove({ clientX, clientY }: PointerEvent) {
 			if (!drag) return;
@@ -133,7 +146,8 @@ export function ResizableBox(props: ResizableBoxProps) {
 		},
 		onPointerCancel() {
 			if (!drag) return;
-			// What has heard of the start must hear of the end: one at which nothing has changed.
+			// Callers that were notified of the start must also be notified of the end. In this case, the
+			// size hasn't changed.
 			props.onResizeStop?.(side, ref.current!, resize(side, drag.from, 0, 0));
 			release();
 		},

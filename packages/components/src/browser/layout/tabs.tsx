@@ -12,7 +12,7 @@ export interface TabsProps extends PartProps {
 	defaultTabId?: string;
 	onSelect?: (tabId: string) => void;
 	orientation?: 'horizontal' | 'vertical';
-	/** False: the arrow keys only move the focus. */
+	/** Whether the arrow keys select tabs. If not, they only move the focus. */
 	selectOnMove?: boolean;
 }
 
@@ -54,7 +54,7 @@ const TabPanel = ({ tabId, className, children }: PartProps & { tabId: string })
 );
 
 /**
- * Tabs and their panels. What stands between `Tabs` and its parts is drawn a second time, unseen, to
- * find the tabs: keep views with effects inside a `Tabs.TabPanel`.
+ * Tabs and their panels. Components between `Tabs` and its parts are rendered a second time, invisibly, to
+ * find the tabs. So components with effects must be inside a `Tabs.TabPanel`.
  */
 export const Tabs = Object.assign(Root, { TabList, Tab, TabPanel });

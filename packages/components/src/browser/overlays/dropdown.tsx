@@ -21,7 +21,7 @@ export interface DropdownProps {
 	contentClassName?: string;
 }
 
-/** A control, and the popover that it opens. */
+/** A control, and the popover that it opens and closes. */
 export function Dropdown({
 	renderToggle,
 	renderContent,

@@ -10,12 +10,16 @@ import {
 
 const Leaving = createContext(() => {});
 
-/** The page under the overlays. It outlives them, and so can be drawn again when one has gone. */
+/**
+ * The page under the overlays. It stays mounted when an overlay disappears, so it can render again at that
+ * moment.
+ */
 export function Page({ dir, children }: { dir?: string; children?: ReactNode }) {
 	const [gone, countGone] = useReducer((count: number) => count + 1, 0);
 	const lastFocused = useRef<HTMLElement>(undefined);
 	useEffect(() => {
-		// An overlay gives the focus back to what opened it; the item of a menu has gone by then.
+		// An overlay gives the focus back to the element that opened it. If that was the item of a menu, the
+		// item no longer exists, and the last focused element of the page gets the focus.
 		const frame = requestAnimationFrame(() => {
 			if (document.activeElement === document.body)
 				lastFocused.current?.focus({ preventScroll: true });
@@ -36,9 +40,10 @@ export function Page({ dir, children }: { dir?: string; children?: ReactNode }) 
 }
 
 /**
- * Gives the page back as soon as the overlay that it stands in has gone. The page is inert until that
- * overlay's effects have ended, which waits unless a key or a click closed it: the focus would find no way
- * back, and keys would be lost. Pending effects run before a drawing that is asked for here.
+ * Makes the page usable again as soon as the surrounding overlay has disappeared. The page is inert until the
+ * overlay's effects have been cleaned up. If no key or click has closed the overlay, React delays that: the
+ * focus couldn't return to the page, and keys would be lost. Requesting a render makes React run the delayed
+ * effects first.
  */
 export function HandBack(): null {
 	const onGone = useContext(Leaving);

@@ -9,12 +9,15 @@ const itemsOf = (menu: HTMLElement) => [
 	...menu.querySelectorAll<HTMLElement>('[role^="menuitem"]:not(:disabled)'),
 ];
 
-/** Items among which the arrow keys move. They are found in the document, as slots may bring them. */
+/**
+ * A menu in which the arrow keys move between the items. The items are looked up in the document, because
+ * slots may add some.
+ */
 export function Menu({ label, children }: { label: string; children?: ReactNode }) {
 	const ref = useRef<HTMLDivElement>(null);
 	useEffect(() => {
 		const menu = ref.current!;
-		// A slot brings its items a moment later.
+		// A slot adds its items a moment later.
 		const watcher = new MutationObserver(enter);
 		function enter(): void {
 			const [first] = itemsOf(menu);
@@ -26,7 +29,7 @@ export function Menu({ label, children }: { label: string; children?: ReactNode 
 		return () => watcher.disconnect();
 	}, []);
 	function move(event: KeyboardEvent): void {
-		// The keys of a dialog that an item has opened come by here too.
+		// Key events in a dialog that an item has opened arrive here too.
 		if (!ref.current!.contains(event.target as Node)) return;
 		const items = itemsOf(ref.current!);
 		const index = items.indexOf(event.target as HTMLElement);
@@ -71,7 +74,7 @@ export function MenuGroup({
 }
 
 export interface MenuItemProps extends ButtonProps {
-	/** For the roles "menuitemradio" and "menuitemcheckbox". */
+	/** Whether the item is selected. Only for the roles "menuitemradio" and "menuitemcheckbox". */
 	isSelected?: boolean;
 	info?: string;
 	suffix?: ReactNode;

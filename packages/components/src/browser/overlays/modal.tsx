@@ -9,13 +9,19 @@ import { HandBack } from './hand-back';
 
 export interface ModalProps {
 	title?: string;
-	/** Names a dialog that has no title. */
+	/** The name of a dialog that has no title. */
 	contentLabel?: string;
-	/** Called for Escape, its button and a press outside; the owner decides whether it goes. */
+	/**
+	 * Called at Escape, and when the close button or the page outside is pressed. The caller decides whether
+	 * the dialog closes.
+	 */
 	onRequestClose: () => void;
 	closeButtonLabel?: string;
 	isDismissible?: boolean;
-	/** Without it the dialog itself takes the focus, or the control in it that asks for it. */
+	/**
+	 * "firstElement" gives the focus to the close button. Otherwise the dialog itself gets it, or a control
+	 * inside that asks for the focus.
+	 */
 	focusOnMount?: 'firstElement';
 	size?: 'small' | 'medium' | 'large' | 'fill';
 	role?: 'dialog' | 'alertdialog';
@@ -24,7 +30,7 @@ export interface ModalProps {
 	children?: ReactNode;
 }
 
-/** A dialog over the page. It holds the focus, and gives it back when it goes. */
+/** A dialog over the page. It keeps the focus inside, and gives it back when it closes. */
 export const Modal = ({
 	title,
 	contentLabel,
@@ -81,7 +87,7 @@ export interface ConfirmDialogProps {
 	children?: ReactNode;
 }
 
-/** A question with two answers. */
+/** A dialog with a question that the user confirms or cancels. */
 export const ConfirmDialog = ({
 	isOpen = true,
 	onConfirm,

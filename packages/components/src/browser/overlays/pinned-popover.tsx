@@ -5,13 +5,16 @@ import { Fill, Slot } from '../../composition/slot-fill';
 
 export interface PinnedPopoverProps extends ComponentProps<'div'> {
 	anchor: Pick<Element, 'getBoundingClientRect'>;
-	/** Whether it is pushed back into what it is drawn in. */
+	/** Whether the popover is kept within the element in which it is rendered. */
 	shift?: boolean;
-	/** The `PinnedPopover.Slot` that draws it; without one it is drawn where it stands. */
+	/**
+	 * The name of the `PinnedPopover.Slot` that renders the popover. Without a name, the popover is rendered
+	 * in place.
+	 */
 	slotName?: string;
 }
 
-/** Sets the element on the anchor's upper edge, at the side where the text starts. */
+/** Moves the element to the upper edge of the anchor, at the side where the text starts. */
 function place(element: HTMLElement, anchor: DOMRect, shift: boolean): void {
 	const frame = element.offsetParent as HTMLElement | null;
 	if (!frame) return;
@@ -22,7 +25,7 @@ function place(element: HTMLElement, anchor: DOMRect, shift: boolean): void {
 	const left = shift ? Math.max(room.left, Math.min(start, room.right - own.width)) : start;
 	const [x, y] = [left - own.left, anchor.top - own.bottom];
 	if (Math.abs(x) < 0.1 && Math.abs(y) < 0.1) return;
-	// Rectangles are measured on the screen, and places given before a zoom.
+	// Rectangles include the zoom of the page, but positions in styles don't.
 	const zoom = room.width / frame.offsetWidth || 1;
 	element.style.left = `${(parseFloat(element.style.left) || 0) + x / zoom}px`;
 	element.style.top = `${(parseFloat(element.style.top) || 0) + y / zoom}px`;
@@ -31,7 +34,8 @@ function place(element: HTMLElement, anchor: DOMRect, shift: boolean): void {
 function Pinned({ anchor, shift = true, className, ref, ...props }: PinnedPopoverProps) {
 	const own = useRef<HTMLDivElement>(null);
 	useLayoutEffect(() => {
-		// No event tells that an element has been moved by those before it.
+		// No event reports that an element was moved by a change before it, so the position is updated in
+		// every frame.
 		let frame: number;
 		(function follow() {
 			if (own.current) place(own.current, anchor.getBoundingClientRect(), shift);
@@ -48,7 +52,10 @@ function Pinned({ anchor, shift = true, className, ref, ...props }: PinnedPopove
 	);
 }
 
-/** Content that stays above its anchor wherever that goes. It has no look of its own, and leaves the focus alone. */
+/**
+ * Content that stays above its anchor wherever the anchor moves. It has no styles of its own, and doesn't
+ * take the focus.
+ */
 export const PinnedPopover = ({ slotName, ...props }: PinnedPopoverProps) =>
 	slotName ? (
 		<Fill name={slotName}>
@@ -58,7 +65,7 @@ export const PinnedPopover = ({ slotName, ...props }: PinnedPopoverProps) =>
 		<Pinned {...props} />
 	);
 
-/** Lies over the positioned element around it, and shows no more than fits that. */
+/** Renders popovers over the surrounding positioned element, and clips them to it. */
 PinnedPopover.Slot = ({ name }: { name: string }) => (
 	<div className="components-pinned-popover__slot">
 		<Slot name={name} />

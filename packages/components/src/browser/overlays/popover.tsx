@@ -7,18 +7,18 @@ import { HandBack } from './hand-back';
 type Side = 'top' | 'bottom' | 'left' | 'right';
 
 export interface PopoverProps {
-	/** An element, or a place within one, such as a range of text. */
+	/** An element, or a position within an element, such as a range of text. */
 	anchor: Element | { contextElement: Element; getBoundingClientRect(): DOMRect } | null;
-	/** "left" and "right" swap where the text runs from the right. */
+	/** "left" and "right" are swapped in right-to-left languages. */
 	placement?: Side | `${Side}-${'start' | 'end'}`;
 	offset?: number;
-	/** Whether it changes sides where it has no room. */
+	/** Whether the popover changes to the opposite side if it has no room. */
 	flip?: boolean;
-	/** Whether it is pushed back into the window. */
+	/** Whether the popover is kept within the window. */
 	shift?: boolean;
-	/** False: it only floats, and the page around it stays in use. */
+	/** Whether the popover takes the focus. If not, the page around it stays usable. */
 	focusOnMount?: boolean;
-	/** Called for Escape and for a press outside. */
+	/** Called at Escape, and when the user presses outside the popover. */
 	onClose?: () => void;
 	'aria-label'?: string;
 	className?: string;
@@ -35,7 +35,10 @@ function toPlacement(placement: string) {
 	return words.filter(Boolean).join(' ') as Aria.PopoverProps['placement'];
 }
 
-/** Content that floats beside its anchor. It holds the focus, and gives it back when it goes. */
+/**
+ * Content that floats beside its anchor. Unless `focusOnMount` is false, it keeps the focus inside, and gives
+ * it back when it closes.
+ */
 export function Popover({
 	anchor,
 	placement = 'bottom-start',
@@ -59,7 +62,8 @@ export function Popover({
 				ref={ref}
 				isOpen
 				onOpenChange={onClose && (() => onClose())}
-				// A dialog that it has opened takes the focus, and lives only as long as it does.
+				// A press in a dialog that the popover has opened must not close the popover, because the
+				// dialog would disappear too.
 				shouldCloseOnInteractOutside={(element) =>
 					!element.closest('.components-modal__screen-overlay')
 				}

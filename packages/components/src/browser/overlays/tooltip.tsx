@@ -5,11 +5,11 @@ export interface TooltipProps {
 	text: string;
 	shortcut?: string;
 	placement?: 'top' | 'bottom';
-	/** One element that can take the focus. */
+	/** A single element that can have the focus. */
 	children: ReactElement;
 }
 
-/** Names a control while the pointer rests on it or it has the keyboard's focus. */
+/** Shows the name of a control while the pointer is over it or it has the keyboard focus. */
 export const Tooltip = ({ text, shortcut, placement = 'bottom', children }: TooltipProps) => (
 	<Aria.TooltipTrigger delay={700}>
 		<Aria.Focusable>{children as ComponentProps<typeof Aria.Focusable>['children']}</Aria.Focusable>

@@ -106,7 +106,10 @@ export interface BorderBoxControlProps extends BorderOptions {
 
 const orNone = (border?: Border) => (isEmptyBorder(border) ? undefined : border);
 
-/** A box's border: one for all sides, or one each. Sides that are all alike are reported as one. */
+/**
+ * A control for the border of a box: one border for all sides, or one for each side. If all sides are the
+ * same, they are reported as one border.
+ */
 export function BorderBoxControl({
 	label,
 	hideLabelFromVision,
@@ -121,10 +124,11 @@ export function BorderBoxControl({
 	const changeSides = (sides: SplitBorders) =>
 		onChange(hasMixedBorders(sides) ? sides : orNone(sides.top));
 	function changeAll(border: Border): void {
-		// Widths that differ are shown as a bare unit, which is no width to give to all.
+		// If the widths differ, only their unit is shown, which isn't a width that all sides could get.
 		const hasWidth = !Number.isNaN(parseFloat(String(border.width)));
 		if (!isMixed || (hasWidth && isCompleteBorder(border))) return onChange(orNone(border));
-		// What the sides don't share stays as each has it.
+		// Only the changed fields are applied to all sides. Fields in which the sides differ stay as they
+		// are.
 		const change = getBorderDiff(common ?? {}, border);
 		changeSides(Object.fromEntries(SIDES.map((side) => [side, { ...split?.[side], ...change }])));
 	}

@@ -16,12 +16,12 @@ interface SidesFrameProps extends ComponentProps<'div'> {
 	label?: string;
 	hideLabelFromVision?: boolean;
 	isLinked: boolean;
-	/** Absent where there is nothing to link. */
+	/** Called when the user links or unlinks the sides. Absent if there is nothing to link. */
 	onLink?: (isLinked: boolean) => void;
 	actions?: ReactNode;
 }
 
-/** The fields of a box's sides, under a button that makes one field of them. */
+/** The frame around the fields for the sides of a box, with a button that replaces them by a single field. */
 export function SidesFrame({
 	label,
 	hideLabelFromVision,
@@ -66,11 +66,11 @@ export interface BoxControlProps extends Pick<
 	label: string;
 	values?: BoxValues;
 	onChange: (values: BoxValues) => void;
-	/** Sides, or the axes "vertical" and "horizontal". */
+	/** The sides, or the axes "vertical" and "horizontal", that can be changed. */
 	sides?: readonly string[];
 	units?: readonly CssUnit[];
 	allowReset?: boolean;
-	/** Two axes in place of four sides. */
+	/** Whether there is a field for each axis instead of each side. */
 	splitOnAxis?: boolean;
 	inputProps?: Partial<UnitControlProps>;
 }
@@ -95,7 +95,7 @@ function getFields(sides: readonly Side[], isLinked: boolean, splitOnAxis?: bool
 		.filter((field) => field.sides.length > 0);
 }
 
-/** A length for the sides of a box: one for all, or one each. */
+/** A control for lengths at the sides of a box: one length for all sides, or one for each side. */
 export function BoxControl({
 	values = {},
 	onChange,

@@ -25,7 +25,8 @@ interface CustomColorProps {
 }
 
 const ColorPicker = ({ value, onChange, enableAlpha }: CustomColorProps) => (
-	// It keeps its own colour while it is open: a grey as hex would forget the hue.
+	// The picker keeps its own colour while it is open, because the hex code of a grey doesn't contain the
+	// hue.
 	<Aria.ColorPicker
 		defaultValue={Aria.parseColor(colord(value ?? '').toHex()).toFormat('hsb')}
 		onChange={(color) => onChange(colord(color.toString('hexa')).toHex())}
@@ -48,7 +49,7 @@ const ColorPicker = ({ value, onChange, enableAlpha }: CustomColorProps) => (
 	</Aria.ColorPicker>
 );
 
-/** A button in a colour, which opens the picker of any colour. */
+/** A button in the current colour, which opens a picker for any colour. */
 export const CustomColor = ({
 	label,
 	text,
@@ -78,7 +79,7 @@ export interface ColorPaletteProps extends SwatchesProps {
 	enableAlpha?: boolean;
 }
 
-/** The choice of a colour among presets, or of any. */
+/** A choice of preset colours, with a picker for any other colour. */
 export function ColorPalette({
 	colors = [],
 	disableCustomColors,

@@ -2,7 +2,7 @@ import { __ } from '@veltrane/i18n';
 import { VStack } from '../layout/box';
 import { ColorIndicator, Swatches } from './swatches';
 
-/** The colours from shadows to highlights, or "unset" for a picture that is left as it is. */
+/** The colours from shadows to highlights, or "unset" if the picture keeps its own colours. */
 export type Duotone = readonly string[] | 'unset';
 
 const toPaint = (colors: Duotone): string =>
@@ -20,7 +20,7 @@ export interface DuotonePickerProps {
 	onChange: (value: Duotone | undefined) => void;
 }
 
-/** The choice of a duotone among presets. */
+/** A choice of preset duotones. */
 export function DuotonePicker({ duotonePalette, value, onChange }: DuotonePickerProps) {
 	const choices = [{ name: __('Unset'), colors: 'unset' as const }, ...duotonePalette];
 	const swatches = choices.map(({ name, colors }) => ({ name, colors, paint: toPaint(colors) }));

@@ -10,14 +10,17 @@ type FocalPoint = { x: number; y: number };
 export interface FocalPointPickerProps {
 	label: string;
 	url?: string;
-	/** In shares of the picture's width and height; its middle without them. */
+	/** The point as fractions of the picture's width and height. The default is the middle. */
 	value?: Partial<FocalPoint>;
 	onChange: (point: FocalPoint) => void;
 }
 
 const toShare = (share: number) => Math.round(100 * Math.min(1, Math.max(0, share))) / 100;
 
-/** The point of a picture that stays in sight: set by pointing at it, or by two numbers. */
+/**
+ * A control for the point of a picture that always stays visible. The user points at it, or types two
+ * numbers.
+ */
 export function FocalPointPicker({
 	label,
 	url,

@@ -16,16 +16,19 @@ export interface FontSizePreset {
 export interface FontSizePickerProps<Preset> {
 	fontSizes?: readonly Preset[];
 	value?: string | number;
-	/** Gets the preset too when one was picked. */
+	/** Called with the size, and with the preset if the user picked one. */
 	onChange: (size: string | number | undefined, preset?: Preset) => void;
 	disableCustomFontSizes?: boolean;
 	withSlider?: boolean;
 }
 
-/** Stands for a size that is no preset: taken for "Default", it could not be set to that. */
+/**
+ * The hidden option for a size that isn't a preset. If "Default" were shown for such a size, the user
+ * couldn't select it.
+ */
 const OTHER = ':other';
 
-/** The size of a text: a preset, or a length of one's own. */
+/** A control for the size of a text: a preset, or any length. */
 export function FontSizePicker<Preset extends FontSizePreset>({
 	fontSizes = [],
 	value,
@@ -40,7 +43,7 @@ export function FontSizePicker<Preset extends FontSizePreset>({
 		(fontSizes.length === 0 || (choseCustom ?? Boolean(value && !preset)));
 	const [quantity, unit = 'px'] = parseQuantityAndUnitFromRawValue(value);
 	function setCustom(size: string | undefined): void {
-		// A size that happens to be a preset's doesn't take the field away.
+		// The text field stays, even if the typed size happens to be that of a preset.
 		setChoseCustom(true);
 		onChange(size || undefined);
 	}

@@ -20,7 +20,10 @@ export interface PaletteGradient {
 	gradient: string;
 }
 
-/** A stop's colour and its place; one that names no place stands evenly among the others. */
+/**
+ * Returns the colour and the position of a gradient's stop. A stop without a position is spaced evenly among
+ * the others.
+ */
 function readStop(stop: string, index: number, { length }: readonly string[]) {
 	const [, color = stop, place] = /^(.*?)\s+(-?[\d.]+)%$/.exec(stop) ?? [];
 	return { color, place: place ? Number(place) : Math.round((100 * index) / (length - 1 || 1)) };
@@ -120,7 +123,7 @@ export interface GradientPickerProps extends SwatchesProps {
 	disableCustomGradients?: boolean;
 }
 
-/** The choice of a gradient among presets, or of any. */
+/** A choice of preset gradients, with an editor for any other gradient. */
 export const GradientPicker = ({
 	gradients = [],
 	disableCustomGradients,

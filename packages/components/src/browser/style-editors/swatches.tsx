@@ -6,7 +6,7 @@ import { Heading } from '../basics/text';
 import { VStack } from '../layout/box';
 import { ListBox, ListBoxItem } from '../layout/list-box';
 
-/** A circle of a colour or a gradient; struck through without one. */
+/** A circle in a colour or gradient. Without a colour, the circle is crossed out. */
 export const ColorIndicator = ({
 	colorValue,
 	className,
@@ -16,7 +16,7 @@ export const ColorIndicator = ({
 }) => (
 	<span
 		className={clsx('component-color-indicator', className)}
-		// Others may have written it: no colour is a file.
+		// The colour may come from someone else. A value that would load a file isn't a colour.
 		style={{ background: colorValue && !loadsFile(colorValue) ? colorValue : undefined }}
 	/>
 );
@@ -28,13 +28,16 @@ export interface SwatchGroup {
 
 export interface SwatchesProps {
 	value?: string | null;
-	/** Gets nothing when the chosen one is pressed again, or cleared. */
+	/**
+	 * Called with the chosen colour, or with undefined when the user presses the selected swatch again or
+	 * clears the choice.
+	 */
 	onChange: (value: string | undefined) => void;
 	clearable?: boolean;
 	headingLevel?: number;
 }
 
-/** Presets in groups, each known by what it paints. */
+/** Groups of preset colours or gradients. A swatch is selected if its `paint` is the value. */
 export const Swatches = ({
 	groups,
 	label,
@@ -96,7 +99,10 @@ export const Swatches = ({
 	</>
 );
 
-/** Presets as they are given, in groups under a key or loose, as groups. */
+/**
+ * Converts presets to groups of swatches. The presets may be grouped, each group having them under `key`, or
+ * ungrouped.
+ */
 export function toGroups<Preset extends { name?: string }, Key extends string>(
 	entries: readonly (Preset | ({ name?: string } & Record<Key, readonly Preset[]>))[],
 	key: Key,

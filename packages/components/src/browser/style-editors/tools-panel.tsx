@@ -15,7 +15,7 @@ import { Heading } from '../basics/text';
 import { type BoxProps, View } from '../layout/box';
 import { DropdownMenu, type DropdownMenuProps, MenuGroup, MenuItem } from '../overlays/menu';
 
-/** Takes an item's values out of what holds them all. */
+/** Removes the values of one item from the object that contains the values of all items. */
 export type ResetAllFilter = (values: never) => unknown;
 
 interface Tool {
@@ -31,7 +31,7 @@ interface Tool {
 
 interface PanelState {
 	panelId?: string | null;
-	/** Enters a tool in the menu, or says what it is now. */
+	/** Adds a tool to the panel's menu, or updates it. */
 	put: (tool: Tool) => void;
 	remove: (label: string) => void;
 }
@@ -40,9 +40,9 @@ const Panel = createContext<PanelState | undefined>(undefined);
 
 export interface ToolsPanelProps<Filter extends ResetAllFilter = ResetAllFilter> {
 	label: string;
-	/** Gets the items' `resetAllFilter`s. */
+	/** Called with the `resetAllFilter` of each item. */
 	resetAll: (filters: Filter[]) => void;
-	/** Items with another id belong to another block, and stay out. */
+	/** Items with another id belong to another block, and aren't shown. */
 	panelId?: string | null;
 	headingLevel?: number;
 	dropdownMenuProps?: Partial<DropdownMenuProps>;
@@ -50,7 +50,7 @@ export interface ToolsPanelProps<Filter extends ResetAllFilter = ResetAllFilter>
 	children?: ReactNode;
 }
 
-/** Controls of which a menu adds, resets and removes those that are wanted. */
+/** A panel of controls, with a menu that adds, resets and removes them. */
 export function ToolsPanel<Filter extends ResetAllFilter>({
 	label,
 	resetAll,
@@ -163,7 +163,7 @@ export interface ToolsPanelItemProps extends Omit<BoxProps, 'onSelect'> {
 	panelId?: string | null;
 }
 
-/** A control of a `ToolsPanel`, shown by default, while it has a value, or once it was added. */
+/** A control of a `ToolsPanel`. It is shown by default, while it has a value, or after the user has added it. */
 export function ToolsPanelItem({
 	label,
 	hasValue: test,
@@ -180,7 +180,7 @@ export function ToolsPanelItem({
 	const hasValue = test();
 	const [isAdded, setIsAdded] = useState(hasValue);
 	const [hadValue, setHadValue] = useState(hasValue);
-	// A control whose value is cleared by hand stays under the hand.
+	// If the user clears the value within the control, the control stays visible.
 	if (hasValue !== hadValue) {
 		setHadValue(hasValue);
 		if (hasValue) setIsAdded(true);

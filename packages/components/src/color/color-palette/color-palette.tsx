@@ -32,16 +32,22 @@ export interface ColorPaletteProps {
 	defaultSettings: {
 		colors?: readonly PaletteColor[];
 		gradients?: readonly PaletteGradient[];
-		/** Those of all rows on the screen: a colour that is in none of them is a custom one. */
+		/**
+		 * The colours of all palettes on the screen. A colour that is in none of them counts as a custom
+		 * colour.
+		 */
 		allColors?: readonly PaletteColor[];
 		allGradients?: readonly PaletteGradient[];
 	};
-	/** The label of one of the segments of `colorsUtils`: whether colours or gradients are shown. */
+	/**
+	 * The label of the selected segment, one of `colorsUtils.segments`. It decides whether colours or
+	 * gradients are shown.
+	 */
 	currentSegment?: string;
 	activeColor?: string;
 	isGradientColor?: boolean;
 	setColor: (color: string) => void;
-	/** Offers to make a colour of one's own. */
+	/** Adds an entry that opens the picker for custom colours. */
 	enableCustomColor?: boolean;
 	onCustomPress?: () => void;
 	shouldEnableBottomSheetScroll: (isEnabled: boolean) => void;
@@ -54,7 +60,7 @@ export interface ColorPaletteProps {
 	label?: string;
 }
 
-/** Red, green and blue light that meet. */
+/** Overlapping red, green and blue gradients, the swatch of the entry that opens the colour picker. */
 const ANY_COLOR = [
 	'linear-gradient(120deg, rgba(255,0,0,.8) 0%, rgba(255,255,255,1) 70.71%)',
 	'linear-gradient(240deg, rgba(0,255,0,.8) 0%, rgba(0,255,0,0) 70.71%)',
@@ -121,7 +127,8 @@ export function ColorPalette({
 				</Text>
 			)}
 			<ScrollView
-				// Each kind of colours begins at its start.
+				// The new key remounts the list when the segment changes, so that the list starts at its
+				// first entry.
 				key={currentSegment}
 				{...row.props}
 				horizontal
@@ -198,7 +205,7 @@ export function ColorPalette({
 const getValue = (entry: PaletteColor | PaletteGradient) =>
 	'gradient' in entry ? entry.gradient : entry.color;
 
-/** Shrinks under the finger and springs back. */
+/** Shrinks its children and lets them spring back while `progress` runs from 0 to 1. */
 function Bouncing({ progress, children }: { progress: SharedValue<number>; children: ReactNode }) {
 	const bounce = useAnimatedStyle(() => ({
 		transform: [{ scale: interpolate(progress.value, [0, 0.5, 1], [1, 0.7, 1]) }],

@@ -2,13 +2,14 @@ import { useRef } from 'react';
 import { Dimensions, I18nManager, Platform } from 'react-native';
 import type { LayoutChangeEvent, ScrollView, ScrollViewProps } from 'react-native';
 
-/** Keeps the custom entry, the last of a row of colours, in sight while it is the chosen one. */
+/** Keeps the custom entry, the last one in a row of colours, visible while it is selected. */
 export function useRowScroll(isCustomSelected: boolean) {
 	const view = useRef<ScrollView>(null);
 	const measured = useRef({ row: 0, offset: 0, customEntry: 0 });
 
 	const scrollToEnd = () => {
-		// Where texts run leftwards, Android counts from the end and goes to the start.
+		// In right-to-left languages, Android counts scroll positions from the end, and `scrollToEnd` would
+		// go to the start.
 		if (Platform.OS === 'android' && I18nManager.isRTL) {
 			view.current?.scrollTo({ x: 0 });
 		} else {
@@ -26,7 +27,7 @@ export function useRowScroll(isCustomSelected: boolean) {
 			onContentSizeChange(width) {
 				measured.current.row = width;
 				if (isCustomSelected) {
-					// When the screen has come to rest.
+					// Waits until the screen has stopped moving.
 					setTimeout(scrollToEnd, 200);
 				}
 			},
@@ -34,7 +35,10 @@ export function useRowScroll(isCustomSelected: boolean) {
 		measureCustomEntry({ nativeEvent }: LayoutChangeEvent) {
 			measured.current.customEntry = nativeEvent.layout.width;
 		},
-		/** To be called before the entry goes: on Android the row would jump by its width. */
+		/**
+		 * Makes up for the width of the custom entry, by which the row would jump on Android. Must be called
+		 * before the entry is removed.
+		 */
 		makeUpForCustomEntry() {
 			const { row, offset, customEntry } = measured.current;
 			if (

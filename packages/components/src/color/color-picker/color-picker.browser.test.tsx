@@ -29,7 +29,7 @@ const open = (props: Partial<ColorPickerProps>) =>
 		/>,
 	);
 
-/** The pad is 358 wide, 16 from the edge, and 200 high; the bar is 44 high below it. */
+/** The pad is 358 wide and 200 high, 16 from the edge; the hue bar below the pad is 44 high. */
 const controls = () => browser.getByTestId('hsv-color-picker');
 const drag = async (from: [number, number], to: [number, number]) => {
 	const box = controls().element().getBoundingClientRect();

@@ -32,21 +32,21 @@ type SheetProps = Pick<
 	Partial<Pick<SheetContext, 'onHandleHardwareButtonPress'>>;
 
 export interface ColorPickerProps extends SheetProps {
-	/** The value to start from, and to go back to. */
+	/** The colour that the picker starts with, and that is restored if no other colour is applied. */
 	activeColor?: string;
 	isGradientColor?: boolean;
-	/** Called with every colour while it is chosen, and with the one that counts in the end. */
+	/** Called with every colour that the user tries, and in the end with the applied or the restored colour. */
 	setColor: (color: string | undefined) => void;
 	onNavigationBack: () => void;
-	/** Called when the picker has been left, or the sheet has been closed over it. */
+	/** Called when the user has left the picker, or has closed the sheet that shows it. */
 	onBottomSheetClosed?: () => void;
-	/** Shown in place of the colour's code. */
+	/** Shown instead of the colour's code. */
 	bottomLabelText?: ReactNode;
 }
 
 const START: HsvColor = { hue: 0, saturation: 0.5, value: 0.5 };
 
-/** Chooses any colour, seen at once where it is used; only "Apply" makes it stay. */
+/** A picker for any colour. The colour is used at once as a preview, but only "Apply" keeps it. */
 export function ColorPicker({
 	activeColor,
 	isGradientColor = false,
@@ -67,12 +67,12 @@ export function ColorPicker({
 	const start = isGradientColor ? undefined : saved;
 	const [color, setHsv] = useState(() => (start ? readHsv(start) : START));
 	const [isChanged, setIsChanged] = useState(false);
-	// A colour that nobody has changed stays as it was written.
+	// A colour that the user hasn't changed keeps its original notation.
 	const current = !isChanged && start ? start : toHex(color);
 	const isLeft = useRef(false);
 
 	const change = (part: Partial<HsvColor>) => {
-		// The finger may still be on the pad.
+		// A finger may still move on the pad after the picker has been left.
 		if (!isLeft.current) {
 			const next = { ...color, ...part };
 			setHsv(next);
@@ -170,7 +170,7 @@ export function ColorPicker({
 
 interface FooterButtonProps {
 	label: string;
-	/** Stands for the word on Android. */
+	/** Replaces the label on Android. */
 	icon: IconSource;
 	color: string;
 	onPress: () => void;

@@ -14,13 +14,13 @@ type Change = (change: Partial<HsvColor>) => void;
 
 export interface HsvColorPickerProps {
 	containerStyle?: StyleProp<ViewStyle>;
-	/** What the pad's knob shows. */
+	/** The colour of the pad's knob. */
 	currentColor?: string;
 
 	satValPickerContainerStyle?: StyleProp<ViewStyle>;
 	satValPickerBorderRadius?: number;
 	satValPickerSize?: { width: number; height: number };
-	/** The size of its knob. */
+	/** The size of the pad's knob. */
 	satValPickerSliderSize?: number;
 	satValPickerHue?: number;
 	satValPickerSaturation?: number;
@@ -28,9 +28,9 @@ export interface HsvColorPickerProps {
 	onSatValPickerDragStart?: () => void;
 	onSatValPickerDragMove?: Change;
 	onSatValPickerDragEnd?: () => void;
-	/** In place of an end: the phone has taken the touch away. */
+	/** Called instead of `onSatValPickerDragEnd` if the system cancels the drag. */
 	onSatValPickerDragTerminate?: () => void;
-	/** A tap, or a step of the screen reader. */
+	/** Called at a tap on the pad, and at each step that a screen reader makes. */
 	onSatValPickerPress?: Change;
 
 	huePickerContainerStyle?: StyleProp<ViewStyle>;
@@ -46,7 +46,7 @@ export interface HsvColorPickerProps {
 	onHuePickerPress?: Change;
 }
 
-/** A pad for the saturation and the value of a colour, and under it a bar for its hue. */
+/** A pad that sets the saturation and value of a colour, above a bar that sets its hue. */
 export const HsvColorPicker = (props: HsvColorPickerProps) => (
 	<View testID="hsv-color-picker" style={[styles.controls, props.containerStyle]}>
 		<SaturationPad {...props} />
@@ -134,7 +134,7 @@ function HueBar({
 	onHuePickerPress,
 }: HsvColorPickerProps) {
 	const usualWidth = useUsualWidth();
-	// A finger has more to hit than it sees.
+	// The area that responds to touch is higher than the visible bar.
 	const touchHeight = Math.max(height, TOUCH_TARGET);
 	return (
 		<AdjustableRow

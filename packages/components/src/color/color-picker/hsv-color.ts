@@ -4,9 +4,9 @@ import namesPlugin from 'colord/plugins/names';
 extend([namesPlugin]);
 
 export interface HsvColor {
-	/** In degrees. */
+	/** The hue in degrees. */
 	hue: number;
-	/** From 0 to 1, as is the value. */
+	/** The saturation from 0 to 1. `value` has the same range. */
 	saturation: number;
 	value: number;
 }
@@ -19,5 +19,5 @@ export function readHsv(color: string): HsvColor {
 export const toHex = ({ hue, saturation, value }: HsvColor): string =>
 	colord({ h: hue, s: saturation * 100, v: value * 100 }).toHex();
 
-/** How a colour of any form is shown to the user: "#1A2B3C". */
+/** Returns the code that the user sees for a colour, such as "#1A2B3C". */
 export const toCode = (color: string): string => colord(color).toHex().toUpperCase();

@@ -12,8 +12,8 @@ import { PickerScreen } from './picker-screen';
 import type { ColorSettingsParams } from './types';
 
 /**
- * Changes a colour or a gradient on screens of their own within a screen of a sheet. The parameters
- * with which that screen was opened count before the properties.
+ * Edits a colour or a gradient, on several screens that are nested within one screen of a bottom sheet. The
+ * parameters of that screen's route take precedence over the properties.
  */
 export function ColorSettings(props: ColorSettingsParams) {
 	const { params } = useRoute<RouteProp<Record<string, Partial<ColorSettingsParams>>>>();

@@ -6,7 +6,7 @@ import { CustomGradientPicker } from '../gradient-picker';
 import { NavBar } from '../../sheet/nav-bar';
 import type { CustomValueParams } from './types';
 
-/** A gradient of one's own; it has no way to cancel. */
+/** The screen that edits a custom gradient. Its changes can't be cancelled. */
 export function GradientPickerScreen() {
 	const { goBack } = useNavigation();
 	return (

@@ -19,7 +19,7 @@ import type { ColorSettingsParams, CustomValueParams } from './types';
 
 const { isGradient, screens } = colorsUtils;
 
-/** The theme's colours or gradients, with the way to those of one's own. */
+/** The screen with the theme's colours or gradients, from which the user opens the pickers for custom ones. */
 export function PaletteScreen({
 	defaultSettings: { colors = [], gradients = [], allAvailableColors = [] },
 	colorValue,
@@ -42,7 +42,8 @@ export function PaletteScreen({
 	const isGradientMode = currentSegment === gradientSegment;
 	const allGradients = gradients.flatMap((group) => group.gradients);
 
-	// Under a picker it isn't drawn anew with every move of the finger.
+	// While a picker covers this screen, the value is only kept in a ref: the palette isn't rendered again
+	// with every move of the finger.
 	const latestValue = useRef(currentValue);
 	useFocusEffect(useCallback(() => setCurrentValue(latestValue.current), []));
 
@@ -51,7 +52,7 @@ export function PaletteScreen({
 		if (isFocused()) {
 			setCurrentValue(value);
 		}
-		// A picker that is left may bring back what there was before, of whichever kind.
+		// A cancelled picker restores the previous value, which may be a colour or a gradient.
 		if (value && isGradient(value)) {
 			onGradientChange?.(value);
 		} else {
@@ -106,7 +107,8 @@ export function PaletteScreen({
 				/>
 			))}
 			{isGradientMode && (
-				// It keeps its place without a gradient, so that choosing one doesn't move the others.
+				// The row keeps its space while no gradient is selected, so that selecting one doesn't move
+				// the rest of the screen.
 				<View
 					aria-hidden={!isGradientColor}
 					pointerEvents={isGradientColor ? 'auto' : 'none'}

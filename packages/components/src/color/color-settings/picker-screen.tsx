@@ -6,7 +6,7 @@ import { BottomSheetContext } from '../../sheet/bottom-sheet/context';
 import { ColorPicker } from '../color-picker';
 import type { CustomValueParams } from './types';
 
-/** Any colour, chosen by its hue. */
+/** The screen that picks a custom colour. */
 export function PickerScreen() {
 	const { goBack } = useNavigation();
 	const { currentValue, isGradientColor, setColor } =

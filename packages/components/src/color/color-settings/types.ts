@@ -1,26 +1,26 @@
 import type { PaletteColor, PaletteGradient } from '../color-palette';
 
-/** What a colour setting hands to the screens on which it is changed. */
+/** The parameters of the screens that change a colour setting. */
 export interface ColorSettingsParams {
 	defaultSettings: {
 		colors?: ReadonlyArray<{ name: string; colors: readonly PaletteColor[] }>;
 		gradients?: ReadonlyArray<{ name: string; gradients: readonly PaletteGradient[] }>;
-		/** By them swatches are named, and custom colours are told from those of the theme. */
+		/** The colours that give swatches their names. A colour that isn't among them is a custom colour. */
 		allAvailableColors?: readonly PaletteColor[];
 	};
-	/** A colour, or a gradient. */
+	/** The current colour or gradient. */
 	colorValue?: string;
 	gradientValue?: string;
 	onColorChange?: (color: string | undefined) => void;
-	/** Without it only plain colours are offered. */
+	/** Called with the selected gradient. Without this function, only plain colours are offered. */
 	onGradientChange?: (gradient: string) => void;
 	onColorCleared?: () => void;
 	label?: string;
-	/** Whether the screen stands without its heading. */
+	/** Whether the heading and the back button are hidden. */
 	hideNavigation?: boolean;
 }
 
-/** What the palette hands to the screens on which a value is made. */
+/** The parameters with which the palette opens the screens for custom colours and gradients. */
 export interface CustomValueParams {
 	currentValue?: string;
 	isGradientColor: boolean;

@@ -1,35 +1,35 @@
-/** The kinds of gradients that can be drawn and edited. */
+/** The types of gradients that can be drawn and edited. */
 export const gradients = { linear: 'linear-gradient', radial: 'radial-gradient' } as const;
 
 export type GradientType = (typeof gradients)[keyof typeof gradients];
 
-/** The kind of gradient that a colour value is; false for a plain colour. */
+/** Returns the type of gradient that a colour value is, or false for a plain colour. */
 export function getGradientType(value?: string | null): GradientType | false {
 	return [gradients.radial, gradients.linear].find((type) => value?.includes(type)) ?? false;
 }
 
 export const isGradient = (value?: string | null): boolean => Boolean(getGradientType(value));
 
-/** A CSS gradient in parts; what nobody edits stays as it was written. */
+/** The parts of a CSS gradient. A part that isn't edited keeps its original text. */
 export interface GradientTree {
-	/** The CSS function. */
+	/** The name of the CSS function, such as "linear-gradient". */
 	type: string;
-	/** Which way a linear gradient runs, in degrees; down without it. */
+	/** The direction of a linear gradient in degrees. Without a direction, the gradient runs downwards. */
 	orientation?: { type: 'angular'; value: string };
-	/** The size and place of a radial gradient. */
+	/** The shape, size and position of a radial gradient. */
 	shape?: string;
-	/** Each colour with the places where it stands. */
+	/** The colours, each with its positions. */
 	colorStops: readonly string[];
 }
 
-/** Used for a new gradient, and in place of what is none. */
+/** The gradient that a new gradient starts from, and that replaces a text that is no gradient. */
 export const DEFAULT_GRADIENT =
 	'linear-gradient(135deg, rgba(6, 147, 227, 1) 0%, rgb(155, 81, 224) 100%)';
 
-/** The degrees of a linear gradient that names none. */
+/** The angle of a linear gradient that specifies none, in degrees. */
 export const DEFAULT_LINEAR_GRADIENT_ANGLE = 180;
 
-/** The degrees of a gradient that runs to a side or a corner. */
+/** The angle of a gradient that runs to a side or a corner, in degrees. */
 export const DIRECTIONAL_ORIENTATION_ANGLE_MAP: Readonly<Record<string, number>> = {
 	top: 0,
 	'top right': 45,
@@ -45,7 +45,7 @@ export const DIRECTIONAL_ORIENTATION_ANGLE_MAP: Readonly<Record<string, number>>
 	'left top': 315,
 };
 
-/** The parts of a CSS list, whose commas stand in no parentheses. */
+/** Splits a CSS list at the commas that are outside parentheses. */
 export function splitList(text: string): string[] {
 	const parts = [''];
 	let depth = 0;
@@ -64,10 +64,13 @@ export function splitList(text: string): string[] {
 	return parts.map((part) => part.trim()).filter(Boolean);
 }
 
-/** What may stand before the colours: a direction, a shape, a place, a colour space. */
+/**
+ * Matches the part of a gradient that may come before the colours: a direction, shape, position or colour
+ * space.
+ */
 const BEFORE_STOPS = /^(?:(?:to|at|in|circle|ellipse)\b|closest|farthest|[-+.\d])/;
 
-/** Takes a CSS gradient apart; nothing for a text that is no single gradient. */
+/** Splits a CSS gradient into its parts. Returns undefined unless the text is exactly one gradient. */
 export function parseGradient(text: string): GradientTree | undefined {
 	const [, type, list] = /^([\w-]*(?:linear|radial)-gradient)\((.*)\)$/s.exec(text.trim()) ?? [];
 	if (!type || !list) {
@@ -95,7 +98,7 @@ const DEGREES: Readonly<Record<string, number>> = {
 	turn: 360,
 };
 
-/** Whole degrees from 0 to 360. */
+/** Returns the direction in whole degrees, from 0 to 360. */
 function readAngle(direction: string): number | undefined {
 	const side = DIRECTIONAL_ORIENTATION_ANGLE_MAP[direction.replace(/^to\s+/, '')];
 	const [, amount, unit = ''] = /^([-+.\d]+)([a-z]+)$/.exec(direction) ?? [];
@@ -106,12 +109,15 @@ function readAngle(direction: string): number | undefined {
 	return angle >= 0 && angle <= 360 ? angle : ((angle % 360) + 360) % 360;
 }
 
-/** The parts of the uppermost gradient; those of the default gradient for a text that has none. */
+/**
+ * Returns the parts of the topmost gradient in the text, or those of the default gradient if the text has
+ * none.
+ */
 export const getGradientAstWithDefault = (text = ''): { gradientAST: GradientTree } => ({
 	gradientAST: parseGradient(splitList(text)[0] ?? '') ?? parseGradient(DEFAULT_GRADIENT)!,
 });
 
-/** The CSS text of a gradient, which reads back into the same parts. */
+/** Returns the CSS text of a gradient. Parsing that text gives the same parts. */
 export function serializeGradient({ type, orientation, shape, colorStops }: GradientTree): string {
 	const before = type.endsWith(gradients.radial) ? shape : orientation && `${orientation.value}deg`;
 	return `${type}(${[before, ...colorStops].filter(Boolean).join(', ')})`;

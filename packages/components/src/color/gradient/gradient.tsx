@@ -13,7 +13,7 @@ import {
 import { DEFAULT_LINEAR_GRADIENT_ANGLE, getGradientType, gradients } from './gradient-text';
 
 export interface GradientProps extends Partial<LinearGradientProps> {
-	/** A CSS gradient; without one nothing is drawn. */
+	/** A CSS gradient. Without one, the component renders nothing, not even its children. */
 	gradientValue?: string | null;
 	children?: ReactNode;
 }
@@ -54,11 +54,14 @@ const MIDDLE = { x: 0.5, y: 0.5 };
 
 interface DrawnStops {
 	colors: string[];
-	/** Absent where the colours stand evenly. */
+	/** Absent if a position depends on the drawn size. The colours are then spaced evenly. */
 	locations?: number[];
 }
 
-/** What the native views take: at least two colours, each one that the phone knows. */
+/**
+ * Returns the stops as the native views accept them: at least two colours, and `transparent` for each colour
+ * that React Native doesn't know.
+ */
 function getDrawnStops(gradient: string): DrawnStops {
 	const group = getGradientColorGroup(gradient);
 	if (group.length === 1) {
@@ -97,7 +100,7 @@ function RadialFill({ colors, locations }: DrawnStops) {
 	);
 }
 
-/** Native drawings take no notice of how transparent the colour of a stop is by itself. */
+/** Separates a colour from its opacity, because native SVG stops ignore the opacity within `stopColor`. */
 function splitColor(color: string) {
 	const value = Number(processColor(color));
 	return {

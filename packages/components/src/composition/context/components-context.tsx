@@ -5,7 +5,7 @@ import type { ReactNode } from 'react';
 import { useUpdateEffect } from '../../css/rules';
 import { warning } from '../warning';
 
-/** Default properties of components, by the component's name. */
+/** The default properties of components, by the component's name. */
 export type ContextValue = Readonly<Record<string, unknown>>;
 
 const EMPTY: ContextValue = {};
@@ -17,7 +17,7 @@ export const useComponentsContext = () => useContext(ComponentsContext);
 const isPlainObject = (value: unknown): value is ContextValue =>
 	typeof value === 'object' && value !== null && Object.getPrototypeOf(value) === Object.prototype;
 
-/** Both objects in one; what `over` says counts, and objects under the same key are merged too. */
+/** Merges two objects and the plain objects within them. The values of `over` take precedence. */
 function merge(under: ContextValue, over: ContextValue): ContextValue {
 	const merged: Record<string, unknown> = { ...under };
 	for (const [key, value] of Object.entries(over)) {
@@ -27,7 +27,7 @@ function merge(under: ContextValue, over: ContextValue): ContextValue {
 	return merged;
 }
 
-/** Gives the components inside it default properties, on top of those given further out. */
+/** Gives the components inside it default properties, which take precedence over those of outer providers. */
 export const ContextSystemProvider = memo(function ContextSystemProvider({
 	value = EMPTY,
 	children,

@@ -1,10 +1,10 @@
 import { isValidElement } from 'react';
 import type { ComponentType, ReactNode, Ref } from 'react';
 
-/** The names under which a view reads the context, by the view. */
+/** The names under which each connected view reads its properties from the context. */
 const namespaces = new WeakMap<object, readonly string[]>();
 
-/** The names under which a view, or the view of an element, is connected. */
+/** Returns the names under which a view, or the view of an element, is connected to the context. */
 export function getConnectNamespace(view: unknown): readonly string[] {
 	const type = isValidElement(view) ? view.type : view;
 	return (typeof type === 'function' && namespaces.get(type)) || [];
@@ -13,7 +13,7 @@ export function getConnectNamespace(view: unknown): readonly string[] {
 export const hasConnectNamespace = (view: unknown, names: string | readonly string[]): boolean =>
 	getConnectNamespace(view).some((name) => [names].flat().includes(name));
 
-/** Makes a view known under the name by which the context gives it properties. */
+/** Connects a view to the context, which gives it default properties under this name. */
 export function contextConnectWithoutRef<Props>(
 	view: (props: Props) => ReactNode,
 	namespace: string,
@@ -24,7 +24,7 @@ export function contextConnectWithoutRef<Props>(
 	return Connected;
 }
 
-/** Like `contextConnectWithoutRef`, for a view that takes its reference beside its properties. */
+/** Like `contextConnectWithoutRef`, for a view that takes its ref as a second argument. */
 export const contextConnect = <Props, Instance>(
 	view: (props: Props, ref: Ref<Instance> | undefined) => ReactNode,
 	namespace: string,

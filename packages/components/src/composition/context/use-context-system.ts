@@ -12,8 +12,8 @@ interface SystemProps {
 }
 
 /**
- * The properties that a component of this name should use: its own over the context's defaults, and
- * the context's overrides over both.
+ * Returns the properties for a component of this name. The component's own properties take precedence over
+ * the context's defaults, and the context's overrides over both.
  */
 export function useContextSystem<Props extends SystemProps>(props: Props, namespace: string) {
 	if (!namespace) {

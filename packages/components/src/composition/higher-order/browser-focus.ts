@@ -6,7 +6,7 @@ const TABBABLE =
 const isTabbable = (element: HTMLElement) =>
 	element.tabIndex >= 0 && !element.matches(':disabled') && element.getClientRects().length > 0;
 
-/** Keeps the Tab key inside the element: past its last control it goes on with the first. */
+/** Keeps the Tab key inside the element: after the last control, Tab moves to the first one. */
 export function useConstrainedTabbing() {
 	return useRefEffect((container: HTMLElement) => {
 		const onKeyDown = (event: KeyboardEvent) => {
@@ -26,8 +26,8 @@ export function useConstrainedTabbing() {
 }
 
 /**
- * Gives the focus back to where it was before the element came, when it goes while it has the focus.
- * `onFocusReturn` does it instead where it is given.
+ * Gives the focus back to the element that had it before, if the container has the focus when it is removed.
+ * Calls `onFocusReturn` instead where that is given.
  */
 export function useFocusReturn(onFocusReturn?: () => void) {
 	return useRefEffect((container: HTMLElement) => {

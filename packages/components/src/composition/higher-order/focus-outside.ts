@@ -2,7 +2,7 @@ import { useEvent } from '@veltrane/compose';
 import { useEffect, useMemo, useRef } from 'react';
 import type { BlurEvent, ViewProps } from 'react-native';
 
-/** The properties of a view by which it notices that the focus has left it and all that it holds. */
+/** Returns the event handlers with which a view notices that the focus has left it and everything inside it. */
 export function useFocusOutside(
 	onFocusOutside: (event: BlurEvent) => void,
 ): Pick<ViewProps, 'onBlur' | 'onFocus'> {
@@ -11,7 +11,7 @@ export function useFocusOutside(
 	useEffect(() => () => clearTimeout(timer.current), []);
 	return useMemo(
 		() => ({
-			// The focus may only move on to another view inside, which then says so.
+			// Waits for a possible `onFocus`, because the focus may only have moved to another view inside.
 			onBlur(event) {
 				clearTimeout(timer.current);
 				timer.current = setTimeout(() => tell(event), 0);

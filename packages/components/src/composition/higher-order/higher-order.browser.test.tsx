@@ -35,7 +35,7 @@ it('draws views anew when handlers of their hook come and go', async () => {
 	expect(page.textContent).toBe('1a1b1c');
 	expect(filter).toHaveBeenCalledTimes(2);
 
-	// One of two views of the hook that leaves takes nothing from the other.
+	// After one view of the hook is unmounted, the other view still follows the hook.
 	await draw([<First key="a" text="a" />, <First key="b" text="b" />]);
 	addFilter('test.view', 'second', wrapped('2'));
 	addFilter('test.view', 'third', wrapped('3'));

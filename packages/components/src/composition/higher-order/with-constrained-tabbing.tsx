@@ -3,7 +3,7 @@ import type { ComponentType } from 'react';
 
 import { useConstrainedTabbing } from './browser-focus';
 
-/** Keeps the Tab key inside the view, for panels of the browser edition. */
+/** Keeps the Tab key inside the view. Used by panels of the browser edition. */
 export const withConstrainedTabbing = <Props extends object>(
 	View: ComponentType<Props>,
 ): ComponentType<Props> =>

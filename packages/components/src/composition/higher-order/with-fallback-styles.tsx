@@ -6,8 +6,9 @@ import type { ComponentType } from 'react';
 type Styles = Readonly<Record<string, unknown>>;
 
 /**
- * Gives the view what `readStyles` finds in its element, until each style has been found. Without a
- * `node` property the view gets an element around it, in the browser edition only.
+ * Passes the styles that `readStyles` finds in the view's element to the view, and reads them after each
+ * render until every style has been found. A view without a `node` property is wrapped in an element, which
+ * works in the browser edition only.
  */
 export const withFallbackStyles =
 	<Props extends { node?: Element | null }>(readStyles: (node: Element, props: Props) => Styles) =>
@@ -19,7 +20,8 @@ export const withFallbackStyles =
 					const [styles, setStyles] = useState<Styles>();
 					const isComplete = useRef(false);
 
-					// A style that is missing now may be there after any later drawing.
+					// The effect runs after every render, because a missing style may be found after any of
+					// them.
 					// oxlint-disable-next-line react-hooks/exhaustive-deps
 					useEffect(() => {
 						const node = props.node ?? container.current;

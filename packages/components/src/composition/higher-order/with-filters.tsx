@@ -4,13 +4,19 @@ import { addAction, applyFilters, filters, removeAction } from '@veltrane/hooks'
 import { useSyncExternalStore } from 'react';
 import type { ComponentType } from 'react';
 
-/** Plug-ins add their handlers in bursts: one filtering serves them all. */
+/**
+ * How long to wait for further handlers before filtering again, in milliseconds: plug-ins add their handlers
+ * in bursts.
+ */
 const WAIT = 16;
 
-/** What has to happen when handlers of a hook come or go, by the hook's name. */
+/** The functions to call when handlers of a hook are added or removed, by the hook's name. */
 const followers = new Map<string, Set<() => void>>();
 
-/** Views of the same hook share one listener, as leaving removes every listener of the namespace. */
+/**
+ * Calls `onChange` when handlers of the hook are added or removed. All views of a hook share one listener,
+ * because `removeAction` removes every listener of the namespace.
+ */
 function followHook(hookName: string, onChange: () => void): () => void {
 	const namespace = `core/with-filters/${hookName}`;
 	const ofHook = followers.get(hookName) ?? new Set();
@@ -35,8 +41,8 @@ function followHook(hookName: string, onChange: () => void): () => void {
 }
 
 /**
- * Lets filters of the hook put another view in place of this one. Handlers that come or go while
- * the view is shown take effect at once.
+ * Lets filters of the hook replace the view with another one. Handlers that are added or removed while the
+ * view is mounted take effect at once.
  */
 export function withFilters(hookName: string) {
 	return <Props extends object>(View: ComponentType<Props>): ComponentType<Props> =>
@@ -50,8 +56,9 @@ export function withFilters(hookName: string) {
 			};
 
 			const instances = new Set<() => void>();
-			// Handlers come and go unheard while it isn't shown. Without such a change it stays the same view:
-			// another one would mount anew the instance that takes the place of the last.
+			// While no instance is mounted, nobody listens for changed handlers, so `read` compares them. If
+			// they are the same, the filtered view must stay the same too: React would remount an instance
+			// whose view is replaced.
 			const read = () =>
 				!current || (instances.size === 0 && handlers !== filters.get(hookName)?.handlers)
 					? filter()

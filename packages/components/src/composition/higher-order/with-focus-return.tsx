@@ -5,7 +5,7 @@ import type { ComponentType, ReactNode } from 'react';
 import { useFocusReturn } from './browser-focus';
 
 interface FocusReturnOptions {
-	/** Moves the focus when the view goes, in place of giving it back to where it was. */
+	/** Called instead of giving the focus back, when the view is unmounted while it has the focus. */
 	onFocusReturn?: () => void;
 }
 
@@ -25,8 +25,8 @@ const createWrapper =
 		)(View);
 
 /**
- * Gives the focus back when the view goes, for panels of the browser edition. Takes the view, or
- * options and then the view.
+ * Gives the focus back to the element that had it before, when the view is unmounted. Used by panels of the
+ * browser edition. Takes the view, or options and then the view.
  */
 export function withFocusReturn<Props extends object>(
 	View: ComponentType<Props>,
@@ -40,7 +40,7 @@ export function withFocusReturn<Props extends object>(
 		: createWrapper(viewOrOptions);
 }
 
-/** Draws its children. It was needed once around views that give the focus back. @public */
+/** Renders its children. Views that give the focus back used to need this provider around them. @public */
 export function Provider({ children }: { children?: ReactNode }) {
 	deprecated('vt.components.FocusReturnProvider component', {
 		since: '5.7',

@@ -11,13 +11,13 @@ type OwnNotice = Pick<Notice, 'id' | 'status' | 'content'> & Partial<Notice>;
 export interface NoticesProps {
 	noticeList: readonly OwnNotice[];
 	noticeOperations: {
-		/** Shows a notice, also beside another with the same id. */
+		/** Shows a notice, even if a notice with the same id is already shown. */
 		createNotice: (notice: Omit<OwnNotice, 'id'> & { id?: string }) => void;
 		createErrorNotice: (content: string) => void;
 		removeNotice: (id: string) => void;
 		removeAllNotices: () => void;
 	};
-	/** The notices, to be placed where they are to show; false when there are none. */
+	/** The list of notices, for the view to render where it wants them; false if there are none. */
 	noticeUI: ReactNode;
 }
 
@@ -42,5 +42,5 @@ function useNotices(): NoticesProps {
 	};
 }
 
-/** Gives the view notices of its own, apart from those of the editor. */
+/** Gives the view its own notices, which are separate from those of the editor. */
 export const withNotices = createProvider(useNotices, 'withNotices');

@@ -2,9 +2,9 @@ import { speak } from '@veltrane/a11y';
 import { createProvider, useDebounce } from '@veltrane/compose';
 
 export interface SpokenMessagesProps {
-	/** Has the screen reader say a message. */
+	/** Makes the screen reader say a message. */
 	speak: typeof speak;
-	/** The same for messages that come in quick succession: only the last of them is said. */
+	/** Like `speak`, but only the last of several messages in quick succession is said. */
 	debouncedSpeak: typeof speak;
 }
 

@@ -4,9 +4,10 @@ import { Slot } from './slot';
 import type { SlotProps } from './slot';
 import type { SlotName } from './registry';
 
-/** A fill and a slot that find each other under this name. */
+/** Creates a fill and a slot that are connected by this name. */
 export function createSlotFill(name: SlotName) {
-	// Called, not drawn as an element: there are dozens of them around a selected text.
+	// `Fill` and `Slot` are called as functions, which saves a component each: dozens of them surround a
+	// selected text.
 	const NamedFill = (props: Partial<FillProps>) => Fill({ name, ...props });
 	NamedFill.displayName = `${String(name)}Fill`;
 	const NamedSlot = (props: Partial<SlotProps>) => Slot({ name, ...props });

@@ -9,8 +9,8 @@ export interface FillProps {
 }
 
 /**
- * Shows its content in the slot of the same name and nothing in its own place. The content sees the
- * contexts that surround the slot.
+ * Shows its children in the slot of the same name, and renders nothing where it stands itself. The children
+ * read the contexts around the slot.
  */
 export function Fill({ name, children }: FillProps) {
 	const { registerFill, unregisterFill } = useContext(SlotFillContext);

@@ -5,7 +5,7 @@ import { createSlotFillRegistry, EMPTY_REGISTRY } from './registry';
 
 export const SlotFillContext = createContext(EMPTY_REGISTRY);
 
-/** Everything inside shares one set of slots and fills. */
+/** Gives the views inside it one common set of slots and fills. */
 export function SlotFillProvider({ children }: { children?: ReactNode }) {
 	const [registry] = useState(createSlotFillRegistry);
 	return <SlotFillContext value={registry}>{children}</SlotFillContext>;

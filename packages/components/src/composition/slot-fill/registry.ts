@@ -1,47 +1,50 @@
 import type { ReactNode } from 'react';
 
-/** A symbol keeps a slot to those who have it. */
+/** The name of a slot. If the name is a symbol, only code that has the symbol can fill the slot. */
 export type SlotName = string | symbol;
 export type FillProps = Record<string, unknown>;
 export type FillContent = ReactNode | ((fillProps: FillProps) => ReactNode);
 
-/** What one mounted fill brings at present. */
+/** The current content of a mounted fill. */
 export interface FillRecord {
-	/** Tells fills apart, and keeps their views alive when one before them goes away. */
+	/** Identifies the fill, so that its views stay mounted when a fill before it is removed. */
 	readonly key: string;
 	readonly children: FillContent;
 }
 
-/** A slot, as far as the registry deals with it. */
+/** A slot as the registry knows it. */
 export interface SlotInstance {
-	/** The name for which it registered last, although another one may have taken that since. */
+	/** The name under which the slot registered last. Another slot may have taken over the name since. */
 	name?: SlotName;
-	/** Draws the slot anew. */
+	/** Renders the slot again. */
 	readonly forceUpdate: () => void;
 }
 
-/** Brings fills and the slots of the same name together. */
+/** Connects fills with the slot of the same name. */
 export interface SlotFillRegistry {
-	/** Makes the slot the one for the name; the slot that was it until now shows no fills any more. */
+	/** Gives the name to the slot. The slot that had the name before shows no fills any more. */
 	registerSlot: (name: SlotName, slot: SlotInstance) => void;
 	unregisterSlot: (name: SlotName, slot: SlotInstance) => void;
-	/** Adds the fill after the others, or puts it in the place of what it was before. */
+	/** Adds the fill after the others, or replaces the record with the same key. */
 	registerFill: (name: SlotName, fill: FillRecord) => void;
 	unregisterFill: (name: SlotName, key: string) => void;
 	/**
-	 * The fills that this slot has to show, in the order in which they were registered. A slot that comes for a free
-	 * name has them before it registers, and needn't be drawn a second time for them.
+	 * Returns the fills that this slot shows, in the order in which they were registered. While no slot has
+	 * the name, a slot gets the fills before it registers, so that it needn't render a second time for them.
 	 */
 	getFills: (name: SlotName, slot: SlotInstance) => readonly FillRecord[];
-	/** The slot that shows the fills of this name. */
+	/** Returns the slot that shows the fills of this name. */
 	getSlot: (name: SlotName) => SlotInstance | undefined;
-	/** Tells whenever a name gets another slot or loses its own, until the returned function is called. */
+	/**
+	 * Calls the listener whenever a name gets another slot or loses its slot, until the returned function is
+	 * called.
+	 */
 	subscribe: (listener: () => void) => () => void;
 }
 
 const NO_FILLS: readonly FillRecord[] = [];
 
-/** What stands outside every provider: slots stay empty and fills are shown nowhere. */
+/** The registry outside every provider: slots stay empty, and fills are shown nowhere. */
 export const EMPTY_REGISTRY: SlotFillRegistry = {
 	registerSlot() {},
 	unregisterSlot() {},
@@ -54,7 +57,8 @@ export const EMPTY_REGISTRY: SlotFillRegistry = {
 
 export function createSlotFillRegistry(): SlotFillRegistry {
 	const slots = new Map<SlotName, SlotInstance>();
-	// Each list is replaced, never changed in place: a slot sees by its list whether it shows what there is.
+	// Each list is replaced, never mutated, because a slot compares lists to see whether it shows the current
+	// fills.
 	const fills = new Map<SlotName, readonly FillRecord[]>();
 
 	let listeners: readonly (() => void)[] = [];

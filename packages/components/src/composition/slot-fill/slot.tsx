@@ -6,17 +6,17 @@ import type { SlotName, FillProps, SlotInstance } from './registry';
 
 export interface SlotProps {
 	name: SlotName;
-	/** Handed to fills whose content is a function. */
+	/** The argument for fills whose children are a function. */
 	fillProps?: FillProps;
-	/** Draws the fills in a way of its own; each entry is one fill's list of elements. */
+	/** Renders the fills in its own way. Each entry contains the elements of one fill. */
 	children?: (fills: ReactNode[][]) => ReactNode;
-	/** Accepted for the sake of the browser edition; a phone has only one way. */
+	/** Accepted for compatibility with the browser edition; it has no effect on a phone. */
 	bubblesVirtually?: boolean;
 }
 
 const NO_FILL_PROPS: FillProps = {};
 
-/** The place in which the fills of the same name are shown. */
+/** Shows the fills of the same name. */
 export function Slot({ name, fillProps = NO_FILL_PROPS, children }: SlotProps) {
 	const { registerSlot, unregisterSlot, getFills } = useContext(SlotFillContext);
 	const [, forceUpdate] = useReducer((count: number) => count + 1, 0);
@@ -29,7 +29,7 @@ export function Slot({ name, fillProps = NO_FILL_PROPS, children }: SlotProps) {
 
 	const records = getFills(name, instance);
 	useLayoutEffect(() => {
-		// Fills that are new as well were registered only now.
+		// Fills that were mounted together with the slot have registered only after the slot was rendered.
 		if (getFills(name, instance) !== records) forceUpdate();
 	}, [name, instance, records, getFills]);
 

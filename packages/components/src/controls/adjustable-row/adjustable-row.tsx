@@ -5,10 +5,10 @@ import { BottomSheetContext } from '../../sheet/bottom-sheet/context';
 
 export interface AdjustableRowProps {
 	label?: string;
-	/** What of the labelled thing the number is. */
+	/** The name of the number, such as "Width", where the label names the thing that has it. */
 	settingLabel?: string;
 	value: number;
-	/** The unit as it is read after the value. */
+	/** The unit as screen readers say it after the value. */
 	unitLabel?: string;
 	openUnitPicker?: () => void;
 	disabled?: boolean;
@@ -19,7 +19,7 @@ export interface AdjustableRowProps {
 
 const ACTIONS = [{ name: 'increment' }, { name: 'decrement' }, { name: 'activate' }];
 
-/** A row with a number, which a screen reader takes for one thing that can be turned up and down. */
+/** A row with a number, which screen readers treat as a single adjustable control. */
 export function AdjustableRow({
 	label = '',
 	settingLabel = 'Value',
@@ -45,8 +45,8 @@ export function AdjustableRow({
 		<View
 			accessible
 			accessibilityRole="adjustable"
-			// A phone would read it out behind the label, which tells the value already; and iOS after each step, before
-			// the script has answered.
+			// Phones would say this text after the label, which already contains the value. iOS would also
+			// say it after each step, before the script has updated it.
 			aria-valuetext={isInPage ? `${value} ${unitLabel}`.trim() : undefined}
 			aria-disabled={disabled}
 			accessibilityActions={disabled ? undefined : ACTIONS}

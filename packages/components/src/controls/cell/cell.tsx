@@ -16,17 +16,17 @@ export interface CellProps extends LabelAndValueProps {
 	style?: StyleProp<ViewStyle>;
 	onPress?: () => void;
 	onLongPress?: () => void;
-	/** Without one: from the label on in a row with an icon and a value, else the full width. */
+	/** The default is "leftMargin" for a row with an icon and a value, and "fullWidth" for other rows. */
 	separatorType?: 'leftMargin' | 'fullWidth' | 'topFullWidth' | 'none';
 	disabledStyle?: StyleProp<ViewStyle>;
 	showLockIcon?: boolean;
 	activeOpacity?: number;
 	help?: ReactNode;
-	/** At the end of the row. */
+	/** Content at the end of the row. */
 	children?: ReactNode;
 }
 
-/** The row of which every settings screen is made. */
+/** The row that all settings screens are made of. */
 export function Cell({
 	accessible,
 	accessibilityLabel,
@@ -50,7 +50,10 @@ export function Cell({
 	const isScreenReaderOn = useScreenReaderState();
 	const [isEditing, setIsEditing] = useState(Boolean(content.autoFocus));
 
-	/** Else a screen reader and the Tab key come to what is in the row. */
+	/**
+	 * Whether screen readers and the Tab key stop at the row as a whole. Otherwise they stop at the controls
+	 * inside it.
+	 */
 	const isStop = accessible ?? !isEditing;
 	const isEditable = editable && Boolean(content.onChangeValue);
 	const isInteractive = isEditable || Boolean(onPress || onLongPress);

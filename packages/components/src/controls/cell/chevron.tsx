@@ -4,7 +4,7 @@ import { I18nManager } from 'react-native';
 import { Icon } from '../../basics/icon';
 import { useColors } from '../../style';
 
-/** Ends a row that leads to a further screen; points the way the language is read. */
+/** Marks a row that opens another screen. The chevron points in the reading direction. */
 export const Chevron = () => (
 	<Icon icon={I18nManager.isRTL ? chevronLeft : chevronRight} style={{ color: useColors().icon }} />
 );

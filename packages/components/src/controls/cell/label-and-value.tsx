@@ -25,10 +25,10 @@ export interface LabelAndValueProps extends ValueProps {
 const ICON_SIZE = 24;
 const getIconGap = () => (Platform.OS === 'ios' ? 12 : 32);
 
-/** Where a label begins that has an icon before it. */
+/** Returns how far from the start of a row its label begins, if there is an icon before the label. */
 export const getIndent = () => ICON_SIZE + getIconGap();
 
-/** What a row is about, and what that is set to: beside each other, or under each other where they don't fit. */
+/** The label and the value of a row, side by side, or one below the other if they don't fit. */
 export function LabelAndValue({
 	icon,
 	iconStyle,

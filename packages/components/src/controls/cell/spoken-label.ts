@@ -4,11 +4,11 @@ import type { ReactNode } from 'react';
 import { getLabelText } from '../../basics/label-text';
 import type { ValueProps } from './value';
 
-/** What a screen reader says of a row: all that the row shows. */
+/** Returns what a screen reader says for a row: the label, the value and the help text. */
 export function getSpokenLabel(row: ValueProps & { help?: ReactNode }): string | undefined {
 	const { value, editable = true } = row;
 	const label = typeof row.label === 'string' ? row.label : undefined;
-	// Only what can be filled in is said to be empty: a choice isn't.
+	// An empty value is announced only if the row can be edited.
 	if (label === undefined || value == null || !(value || editable)) {
 		return label;
 	}

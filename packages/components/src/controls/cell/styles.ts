@@ -1,6 +1,6 @@
 import { createStyles, fontSize, HAIRLINE, spacing, TOUCH_TARGET } from '../../style';
 
-/** What the rows of sheets have in common. */
+/** The styles that the rows of sheets share. */
 export const useCellStyles = createStyles((colors) => ({
 	row: {
 		flexDirection: 'row',
@@ -9,9 +9,12 @@ export const useCellStyles = createStyles((colors) => ({
 		minHeight: 48,
 	},
 	texts: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
-	/** Of a row with an icon alone, what the caller adds has the rest. */
+	/**
+	 * Only for rows with a label or a value: in a row that has just an icon, the row's children take the
+	 * remaining width.
+	 */
 	filling: { flexGrow: 1 },
-	/** Label and value go under each other where they don't fit beside each other. */
+	/** Moves the value below the label if they don't fit side by side. */
 	wrapping: { flexWrap: 'wrap', flexBasis: 0 },
 	group: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
 	leading: { flexGrow: 1 },
@@ -27,7 +30,7 @@ export const useCellStyles = createStyles((colors) => ({
 	label: { fontSize: fontSize.body, color: colors.text },
 	centered: { textAlign: 'center' },
 	subLabel: { fontSize: fontSize.note, color: colors.secondaryText },
-	/** A note to the reader below other rows. */
+	/** A note below other rows. */
 	footerMessageCell: { flexGrow: 1, fontSize: fontSize.note, color: colors.secondaryText },
 	help: { paddingBottom: spacing.medium, fontSize: 13, color: colors.secondaryText },
 	action: { fontSize: fontSize.body, color: colors.accent },

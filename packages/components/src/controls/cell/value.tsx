@@ -8,16 +8,16 @@ import { fontSize } from '../../style';
 import { useControlLabel } from '../use-control-label';
 import { useCellStyles } from './styles';
 
-/** Whatever isn't named here goes to the field in which the value is edited. */
+/** Properties that aren't listed here are passed to the text field in which the value is edited. */
 export interface ValueProps extends Omit<TextInputProps, 'style' | 'textAlign' | 'value'> {
 	label?: ReactNode;
-	/** Shown at the end of the row; absent in a row that has none. */
+	/** The value at the end of the row; null or undefined if the row has none. */
 	value?: string | number | boolean | null;
 	valuePlaceholder?: string;
-	/** How many lines the value may take before it is shortened; large letters get more. */
+	/** After how many lines the value is truncated. Large font sizes allow more lines. */
 	valueLines?: number;
 	valueStyle?: StyleProp<TextStyle>;
-	/** Makes the value editable in its place. */
+	/** Called with the edited text. Without this function, the value can't be edited. */
 	onChangeValue?: (text: string) => void;
 	onSubmit?: TextInputProps['onSubmitEditing'];
 	type?: string;
@@ -25,21 +25,21 @@ export interface ValueProps extends Omit<TextInputProps, 'style' | 'textAlign' |
 	disabled?: boolean;
 }
 
-/** What a row knows of itself. */
+/** The state that a row shares with its value. */
 export interface RowState {
 	editable: boolean;
 	isEditing: boolean;
 	setIsEditing: (isEditing: boolean) => void;
-	/** Whether a tap on it does anything. */
+	/** Whether a tap on the row does anything. */
 	isInteractive: boolean;
 }
 
-/** About that of a usual letter in the text of a row. */
+/** The approximate width of a letter in the text of a row. */
 const LETTER_WIDTH = fontSize.body / 2;
-/** So much of a value tells what it is: with less room beside its label, it goes under that. */
+/** How many letters of a value must fit beside the label. With less room, the value moves below the label. */
 const TELLING_LETTERS = 16;
 
-/** The keyboard for a number; one with decimals when its steps have them. */
+/** Returns the keyboard for a value. The number keyboard has a decimal point if the step has decimals. */
 function getKeyboardType(type?: string, step?: number): KeyboardTypeOptions {
 	if (type !== 'number') {
 		return 'default';
@@ -47,7 +47,7 @@ function getKeyboardType(type?: string, step?: number): KeyboardTypeOptions {
 	return step && Math.abs(step) < 1 ? 'decimal-pad' : 'number-pad';
 }
 
-/** The value of a row: a text, or a field while it can be typed over. */
+/** The value of a row: a text, or a text field while it is edited. */
 export function Value({
 	label,
 	value,
@@ -76,10 +76,11 @@ export function Value({
 		}
 	}, [isEditing]);
 
-	// An empty value is a field already, for its placeholder; rows that show none are spared it.
+	// An empty value is shown as a field before it is edited too, because only a field shows the placeholder.
+	// A row that can't be edited and has no placeholder needs no field.
 	const hasField =
 		isEditing || (isInteractive && value === '' && (editable || valuePlaceholder !== ''));
-	// A field tells no width, and must not change its place with what is typed.
+	// A field gets the width of its placeholder, so that it doesn't move while the user types.
 	const letters =
 		hasField || editable
 			? valuePlaceholder.length
@@ -88,7 +89,8 @@ export function Value({
 
 	return (
 		<View
-			// The row says its value. On Android a field in it would be heard as well.
+			// The row's own label contains the value. On Android, a screen reader would read the field inside
+			// the row as well.
 			importantForAccessibility={isEditing ? 'auto' : 'no-hide-descendants'}
 			style={[
 				styles.valueArea,
@@ -105,7 +107,7 @@ export function Value({
 					numberOfLines={1}
 					keyboardType={getKeyboardType(type, step)}
 					editable={editable && !disabled}
-					// Until then a tap is the row's, which begins the editing.
+					// Before the field is edited, taps must reach the row, which then starts the editing.
 					pointerEvents={isEditing ? 'auto' : 'none'}
 					style={[
 						styles.value,

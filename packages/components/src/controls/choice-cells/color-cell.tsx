@@ -5,13 +5,13 @@ import type { CellProps } from '../cell';
 import { ColorIndicator } from '../../color/color-indicator';
 
 export interface ColorCellProps extends Omit<CellProps, 'value'> {
-	/** A colour or a gradient. */
+	/** The current colour or gradient. */
 	color?: string;
-	/** Whether the row shows the colour, or that there is none of its own. */
+	/** Whether the row shows the colour, or "Default" if there is none. */
 	withColorIndicator?: boolean;
 }
 
-/** A row that leads to the settings of a colour. */
+/** A row that opens the settings of a colour. */
 export function ColorCell({
 	color,
 	withColorIndicator = true,

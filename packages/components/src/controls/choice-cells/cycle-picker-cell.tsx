@@ -12,7 +12,7 @@ export interface CyclePickerCellProps<Value> extends Omit<CellProps, 'onChangeVa
 	onChangeValue: (value: Value) => void;
 }
 
-/** A row that takes the next option at every press. */
+/** A row that selects the next option at every press. */
 export function CyclePickerCell<Value>({
 	options,
 	value,

@@ -5,13 +5,13 @@ import { Cell, Chevron, useCellStyles } from '../cell';
 
 export interface LinkCellProps {
 	value?: string;
-	/** Shown in place of the address. */
+	/** A text that is shown instead of the address. */
 	valueMask?: string;
 	showIcon?: boolean;
 	onPress?: () => void;
 }
 
-/** A row that shows where something links to, and leads to the link picker. */
+/** A row that shows the address of a link and opens the link picker. */
 export function LinkCell({ value, valueMask, showIcon = true, onPress }: LinkCellProps) {
 	const styles = useCellStyles();
 	const target = valueMask || value;
@@ -21,7 +21,8 @@ export function LinkCell({ value, valueMask, showIcon = true, onPress }: LinkCel
 			label={__('Link to')}
 			value={target || __('Search or type URL')}
 			valueStyle={!target && styles.placeholder}
-			// Longer in some languages than the row is wide, and of no use in part.
+			// The placeholder gets two lines, because some translations are wider than the row and make no
+			// sense when truncated.
 			valueLines={target ? 1 : 2}
 			onPress={onPress}
 		>

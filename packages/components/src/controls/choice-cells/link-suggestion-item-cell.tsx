@@ -10,9 +10,12 @@ import { createStyles, fontSize } from '../../style';
 export interface LinkSuggestion {
 	url: string;
 	title?: string;
-	/** What it leads to, or what was typed: "URL", "clipboard", "post", "page", "mailto", "tel" … */
+	/**
+	 * The kind of content that the link leads to, such as "post" or "page", or the kind of the typed address:
+	 * "URL", "mailto", "tel" and so on. A copied address has the type "clipboard".
+	 */
 	type?: string;
-	/** The text that was typed, offered as it is. */
+	/** Whether the suggestion is the typed text itself. */
 	isDirectEntry?: boolean;
 }
 
@@ -39,7 +42,7 @@ function describeDirectEntry(type: string | undefined): string {
 	}
 }
 
-/** A row of the link picker: one place to link to. */
+/** A row of the link picker, with one suggested link. */
 export function LinkSuggestionItemCell<Suggestion extends LinkSuggestion>({
 	suggestion,
 	onLinkPicked,
@@ -60,7 +63,7 @@ export function LinkSuggestionItemCell<Suggestion extends LinkSuggestion>({
 					{isDirectEntry ? url : title}
 				</Text>
 				<Text
-					// Only addresses may be shortened.
+					// An address may be truncated, but not the description of typed text.
 					numberOfLines={isDirectEntry ? undefined : 1}
 					ellipsizeMode="middle"
 					style={styles.detail}

@@ -13,7 +13,7 @@ export interface OptionCellProps extends Pick<
 	isChosen: boolean;
 }
 
-/** One option on a screen that is left with the choice. */
+/** An option on a screen that closes as soon as an option is chosen. */
 export function OptionCell({ label, isChosen, ...props }: OptionCellProps) {
 	const styles = useCellStyles();
 	return (

@@ -9,7 +9,7 @@ export interface RadioCellProps extends Omit<CellProps, 'value'> {
 	selected?: boolean;
 }
 
-/** One choice of several, of which one is taken. */
+/** One of several options, of which only one can be selected. */
 export function RadioCell({ selected = false, ...props }: RadioCellProps) {
 	const styles = useCellStyles();
 	return (

@@ -13,7 +13,7 @@ export interface SwitchCellProps extends Omit<CellProps, 'value' | 'label' | 'on
 	onValueChange: (value: boolean) => void;
 }
 
-/** A row that is switched on and off. */
+/** A row with a switch. */
 export function SwitchCell({ value = false, onValueChange, disabled, ...props }: SwitchCellProps) {
 	const { accent, outline } = useColors();
 	const controlLabel = useControlLabel(props.label);
@@ -42,7 +42,7 @@ export function SwitchCell({ value = false, onValueChange, disabled, ...props }:
 }
 
 function getSpokenLabel(label = '', note: string, isOn: boolean): string {
-	// The sentence goes on behind it.
+	// Removes the full stop, because the sentence continues after the help text.
 	const help = note.replace(/\.$/, '');
 	if (help) {
 		return isOn

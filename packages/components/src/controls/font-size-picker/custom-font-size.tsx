@@ -12,7 +12,7 @@ import { UnitControl } from '../unit-control';
 
 interface CustomFontSizeProps {
 	value?: string;
-	/** What the value is in this window, such as "16px". */
+	/** The value in pixels for this window, such as "16px". */
 	pixels?: string;
 	onChange: (value?: string) => void;
 }
@@ -24,11 +24,12 @@ interface Length {
 
 const UNITS = ['px', 'em', 'rem', 'vw', 'vh'];
 
-/** A font size in any unit; it begins with the size that the text has already. */
+/** Edits a font size in any unit, starting with the size that the text has already. */
 export function CustomFontSize({ value, pixels = '16px', onChange }: CustomFontSizeProps) {
 	const window = useWindowDimensions();
 	const units = useCustomUnits({ availableUnits: UNITS });
-	// A size that counts as none, such as the 0 that "0.9" begins with, stays on show.
+	// Keeps showing what the user typed, even if it counts as no size, such as the 0 at the beginning of
+	// "0.9".
 	const [last, setLast] = useState<{ length: Length; value?: string }>();
 
 	const read = (): Length => {

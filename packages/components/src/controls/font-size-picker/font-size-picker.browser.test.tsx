@@ -95,7 +95,7 @@ it('takes any size in any unit, and keeps the size when the unit changes', async
 
 	await press(browser.getByText('1.5', { exact: true }));
 	await userEvent.keyboard('{Control>}a{/Control}{Backspace}0.9');
-	// 0 is no size of its own; what follows it still counts.
+	// A typed 0 removes the size, but the digits after it still count.
 	expect(onChange.mock.calls.slice(1)).toEqual([[undefined], ['0.9rem']]);
 });
 

@@ -7,25 +7,28 @@ import { SubSheetRow } from '../../sheet/sub-sheet-controls';
 import { createStyles, spacing } from '../../style';
 import { CustomFontSize } from './custom-font-size';
 
-/** A size that the theme offers. */
+/** A font size that the theme offers. */
 export interface FontSize {
 	name: string;
-	/** As CSS writes it. */
+	/** The size as a CSS value. */
 	size: string | number;
-	/** What that is in this window, such as "16px"; absent where it can't be told. */
+	/** The size in pixels for this window, such as "16px"; absent if it can't be calculated. */
 	sizePx?: string;
 }
 
 export interface FontSizePickerProps<Preset extends FontSize = FontSize> {
 	fontSizes?: readonly Preset[];
 	disableCustomFontSizes?: boolean;
-	/** A CSS length; absent for the usual size. */
+	/** A CSS length; absent for the default size. */
 	value?: string;
-	/** Called with a CSS length, or with nothing for the usual size; also with the preset when one was picked. */
+	/**
+	 * Called with a CSS length, or with nothing for the default size. The second argument is the preset, if
+	 * the user picked one.
+	 */
 	onChange: (value?: string, preset?: Preset) => void;
 }
 
-/** A row that shows the size of a text; the sizes have a screen of their own in the same sheet. */
+/** A row that shows the size of a text, and opens a screen with all sizes in the same sheet. */
 export function FontSizePicker<Preset extends FontSize>({
 	fontSizes = [],
 	disableCustomFontSizes = false,
@@ -36,7 +39,8 @@ export function FontSizePicker<Preset extends FontSize>({
 	const { width, height } = useWindowDimensions();
 
 	const pixels = getPxFromCssUnit(value, { width, height, fontSize: 16 });
-	// Two that differ on the site may be as large in this window.
+	// The stored size is compared first: presets that differ on the site may have the same number of pixels
+	// in this window.
 	const preset =
 		fontSizes.find(({ size }) => size === value) ??
 		fontSizes.find(({ sizePx }) => sizePx !== undefined && sizePx === pixels);

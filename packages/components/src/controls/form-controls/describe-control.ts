@@ -1,4 +1,4 @@
-/** What form controls take on every system, whether or not a phone has a use for it. */
+/** The properties that form controls accept on every platform, even if a phone ignores them. */
 export interface ControlProps<Help = string> {
 	instanceId?: number | string;
 	help?: Help;
@@ -6,7 +6,7 @@ export interface ControlProps<Help = string> {
 	className?: string;
 }
 
-/** Names a control, and the text that explains it. */
+/** Returns the attributes that identify a control and refer to its help text. */
 export function describeControl(kind: string, { instanceId, help }: ControlProps<unknown>) {
 	const id = instanceId === undefined ? undefined : `inspector-${kind}-control-${instanceId}`;
 	return { id, 'aria-describedby': id && help ? `${id}__help` : undefined };

@@ -8,14 +8,14 @@ export interface FooterMessageControlProps extends CellProps {
 	textAlign?: TextStyle['textAlign'];
 }
 
-/** A note below the settings that it is about. */
+/** A note below the settings that it explains. */
 export const FooterMessageControl = memo(function FooterMessageControl({
 	textAlign = 'left',
 	...props
 }: FooterMessageControlProps) {
 	return (
 		<Cell
-			// The note's text speaks for itself: as one element, the row would hide the links in it.
+			// If the row were a single element for screen readers, they couldn't reach the links in its text.
 			accessible={false}
 			{...props}
 			accessibilityRole="text"

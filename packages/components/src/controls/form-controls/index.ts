@@ -1,4 +1,3 @@
-/** A row that leads to the settings of a colour. */
 export { ColorCell as ColorControl } from '../choice-cells';
 export { FooterMessageControl } from './footer-message-control';
 export { RadioControl } from './radio-control';

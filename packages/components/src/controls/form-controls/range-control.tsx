@@ -9,21 +9,24 @@ import type { ControlProps } from './describe-control';
 
 export interface RangeControlProps
 	extends Omit<RangeCellProps, 'defaultValue' | 'help' | 'type'>, ControlProps {
-	/** A stepper suits a few whole numbers; without it the number is slid or typed. */
+	/** "stepper" suits a few whole numbers. Without it, the control is a slider. */
 	type?: 'stepper';
 	min?: number;
 	max?: number;
-	/** What is being typed, where the owner keeps that apart; null for nothing. */
+	/**
+	 * The number that is being typed, if the caller keeps it separately from the value; null if nothing is
+	 * being typed.
+	 */
 	currentInput?: number | null;
-	/** The number to begin with where there is none. */
+	/** The number to start from if there is no value. */
 	initialPosition?: number;
-	/** For a browser's slider, as are the next two. */
+	/** This property and the next two are for a browser's slider. */
 	beforeIcon?: IconSource;
 	afterIcon?: IconSource;
 	allowReset?: boolean;
 }
 
-/** A number within bounds. */
+/** A control for a number within bounds. */
 export const RangeControl = memo(function RangeControl({
 	type,
 	min,

@@ -19,7 +19,7 @@ type ForControl<Props extends { options: unknown; onChangeValue: unknown }> = Om
 export type SelectControlProps<Value> = ForControl<PickerCellProps<Value>>;
 export type CycleSelectControlProps<Value> = ForControl<CyclePickerCellProps<Value>>;
 
-/** A choice from a list that opens. */
+/** A row that opens a list of options. */
 export const SelectControl = memo(function SelectControl<Value extends string | number>({
 	options = [],
 	onChange,
@@ -35,7 +35,7 @@ export const SelectControl = memo(function SelectControl<Value extends string | 
 	);
 }) as <Value>(props: SelectControlProps<Value>) => React.ReactNode;
 
-/** A choice of few, of which each press takes the next. */
+/** A row for a few options. Each press selects the next one. */
 export const CycleSelectControl = memo(function CycleSelectControl<Value>({
 	options = [],
 	onChange,

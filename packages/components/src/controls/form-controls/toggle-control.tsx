@@ -17,7 +17,7 @@ export type ToggleControlProps = Omit<
 		onChange: (checked: boolean) => void;
 	};
 
-/** A setting that is on or off; its help text may depend on which. */
+/** A setting that is on or off. Its help text may depend on the state. */
 export const ToggleControl = memo(function ToggleControl({
 	checked = false,
 	onChange,

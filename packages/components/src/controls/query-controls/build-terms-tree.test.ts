@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { buildTermsTree } from './build-terms-tree';
 import type { Term, TermNode } from './build-terms-tree';
 
-/** The ids, each followed by those of its children. */
+/** Writes a tree as the ids of its terms, each followed by the ids of its children. */
 const outline = (nodes: readonly TermNode[]): string =>
 	nodes
 		.map(({ id, children }) => id + (children.length > 0 ? `(${outline(children)})` : ''))

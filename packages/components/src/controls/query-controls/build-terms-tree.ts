@@ -1,8 +1,8 @@
-/** A category or another term, as a site gives it. */
+/** A category or another term, as a site returns it. */
 export interface Term {
 	id: number | string;
 	name: string;
-	/** The id of the term above it; 0 for one at the top. */
+	/** The id of the parent term; 0 for a top-level term. */
 	parent?: number | string | null;
 }
 
@@ -12,7 +12,7 @@ export interface TermNode extends Term {
 	children: readonly TermNode[];
 }
 
-/** The terms under each other, in the order given; as a plain list when they don't tell their parents. */
+/** Returns the terms as a tree, in the given order, or as a flat list if any term's parent isn't known. */
 export function buildTermsTree(terms: readonly Term[]): readonly TermNode[] {
 	const nodes = terms.map((term): TermNode => ({
 		children: [],
@@ -35,7 +35,7 @@ export function buildTermsTree(terms: readonly Term[]): readonly TermNode[] {
 	}
 	const takeChildren = (id: string): TermNode[] => {
 		const children = byParent.get(id) ?? [];
-		// Terms that stand under each other in a circle end here.
+		// Removing the list ends the recursion for terms that are each other's ancestors.
 		byParent.delete(id);
 		return children.map((node) => ({ ...node, children: takeChildren(node.id) }));
 	};

@@ -3,7 +3,7 @@ export interface SizeProps {
 	__next40pxDefaultSize?: boolean;
 }
 
-/** The properties with the larger size of a browser's controls under its present name only. */
+/** Replaces the former name of the property that enlarges a browser's controls with its current name. */
 export function useDeprecated36pxDefaultSizeProp<Props extends SizeProps>({
 	__next36pxDefaultSize,
 	...props

@@ -17,7 +17,7 @@ export interface QueryControlsProps {
 	onOrderByChange?: (orderBy: OrderBy) => void;
 	categoriesList?: readonly Term[];
 	selectedCategoryId?: number | string;
-	/** Called with the category's id as a text; empty for all categories. */
+	/** Called with the id of the category as a string, which is empty for all categories. */
 	onCategoryChange?: (categoryId: string) => void;
 	numberOfItems?: number;
 	minItems?: number;
@@ -27,7 +27,10 @@ export interface QueryControlsProps {
 
 const NO_TERMS: readonly Term[] = [];
 
-/** Which posts a block shows: their order, category and number, as far as it handles them. */
+/**
+ * Controls for the order, the category and the number of posts that a block shows. Each control is shown only
+ * if its handlers are given.
+ */
 export const QueryControls = memo(function QueryControls({
 	order,
 	orderBy,
@@ -59,7 +62,7 @@ export const QueryControls = memo(function QueryControls({
 					]}
 					onChange={(value) => {
 						const [nextOrderBy, nextOrder] = value.split('/') as [OrderBy, Order];
-						// One choice is one step for undo.
+						// The batch makes one undo step of both changes.
 						registry.batch(() => {
 							if (nextOrder !== order) {
 								onOrderChange(nextOrder);

@@ -1,6 +1,6 @@
 import { decodeEntities } from '@veltrane/html';
 
-/** A term with those under it. */
+/** A term with its child terms. */
 export interface TermBranch {
 	id: string | number;
 	name: string;
@@ -17,7 +17,10 @@ const toOptions = (terms: readonly TermBranch[], level: number): Option[] =>
 		...toOptions(children, level + 1),
 	]);
 
-/** Each term before those under it, which stand further in; first, if it has a label, no term. */
+/**
+ * Returns an option for each term, followed by the indented options of its child terms. With a
+ * `noOptionLabel`, the first option stands for no term.
+ */
 export const toTermOptions = (tree: readonly TermBranch[], noOptionLabel?: string): Option[] => [
 	...(noOptionLabel ? [{ value: '', label: noOptionLabel }] : []),
 	...toOptions(tree, 0),

@@ -17,7 +17,7 @@ export interface TreeSelectProps
 
 const NO_TERMS: readonly TermNode[] = [];
 
-/** The choice of a term from a tree of them. */
+/** A row that selects a term from a tree of terms. */
 export function TreeSelect(ownProps: TreeSelectProps) {
 	const {
 		tree = NO_TERMS,

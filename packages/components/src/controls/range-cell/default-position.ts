@@ -1,11 +1,14 @@
 interface Positions {
 	value?: number | null;
-	/** What is being typed, where the owner keeps that apart; null for nothing. */
+	/**
+	 * The number that is being typed, if the caller keeps it separately from the value; null if nothing is
+	 * being typed.
+	 */
 	currentInput?: number | null;
 	initialPosition?: number;
 }
 
-/** Where a row begins that has no value, or 0. */
+/** Returns the number that a row starts from if its value is missing or 0. */
 export function getDefaultPosition({
 	value,
 	currentInput,

@@ -15,34 +15,37 @@ import { useCurrentValue } from './use-current-value';
 export interface RangeCellProps extends Omit<CellProps, 'value' | 'defaultValue' | 'onChange'> {
 	label?: string;
 	value?: number;
-	/** The value to begin with where there is none, or 0. */
+	/** The value to start from if `value` is missing or 0. */
 	defaultValue?: number;
 	minimumValue?: number;
 	maximumValue?: number;
 	decimalNum?: number;
 	/** Called with every new value, also while the slider moves. */
 	onChange: (value: number) => void;
-	/** Called with the value that a change ends with. */
+	/** Called with the final value of a change. */
 	onComplete?: (value: number) => void;
-	/** Before the slider. */
+	/** Content before the slider. */
 	preview?: ReactNode;
-	/** The number is a place on a picture, which doesn't turn round where texts run from the right. */
+	/**
+	 * Whether the number is a position on a picture. The slider is then not mirrored in right-to-left
+	 * languages.
+	 */
 	isFromLeft?: boolean;
-	/** Whether the number can be typed too. */
+	/** Whether the number can also be typed. */
 	shouldDisplayTextInput?: boolean;
-	/** The unit as it is read after the value. */
+	/** The unit as screen readers say it after the value. */
 	unitLabel?: string;
-	/** What of the labelled thing the number is. */
+	/** The name of the number, such as "Width", where the label names the thing that has it. */
 	settingLabel?: string;
 	openUnitPicker?: () => void;
 	minimumTrackTintColor?: string;
 	maximumTrackTintColor?: string;
 	thumbTintColor?: string;
-	/** After the typed number. */
+	/** Content after the typed number. */
 	children?: ReactNode;
 }
 
-/** A row for a number within bounds: it is slid, typed, or stepped by a screen reader. */
+/** A row for a number within bounds, which users slide or type, or change in steps with a screen reader. */
 export function RangeCell({
 	label = '',
 	value: givenValue,
@@ -72,7 +75,8 @@ export function RangeCell({
 	const announce = useAnnouncement();
 	const controlLabel = useControlLabel(label);
 	const [value, setValue] = useCurrentValue({ value: givenValue, defaultValue, min: minimumValue });
-	// Under a finger the slider isn't told where it stands: it may have moved on meanwhile.
+	// While a finger moves the slider, the slider's `value` stays the same: an update would be late and move
+	// the slider back.
 	const [heldPosition, setHeldPosition] = useState<number>();
 
 	const change = (next: number) => {
@@ -119,7 +123,8 @@ export function RangeCell({
 						minimumValue={minimumValue}
 						maximumValue={maximumValue ?? 10}
 						step={step ?? 1}
-						// The row keeps touches from it anyway; on iOS it would fade once more.
+						// The row blocks touches on the slider anyway. On iOS, a disabled slider would be
+						// dimmed a second time.
 						disabled={disabled && !isIOS}
 						onSlidingStart={() => setHeldPosition(value)}
 						onValueChange={(position) => change(toFixed(position, decimalNum))}
@@ -150,7 +155,7 @@ export function RangeCell({
 	);
 }
 
-/** How far a screen reader goes at a time where the steps aren't given. */
+/** The step that a screen reader makes if `step` isn't given. */
 const SPOKEN_STEP = 5;
 
 const styles = StyleSheet.create({
@@ -161,7 +166,8 @@ const styles = StyleSheet.create({
 		flexGrow: 1,
 		flexShrink: 1,
 		columnGap: spacing.small,
-		// It is no value at the end of the row, but fills a row of its own.
+		// Removes the margin that a `Cell` puts before its children, because the slider has a line of its
+		// own.
 		marginStart: -spacing.small,
 		paddingVertical: Platform.OS === 'ios' ? 6 : 8,
 	},
@@ -169,7 +175,7 @@ const styles = StyleSheet.create({
 		flexGrow: 1,
 		flexShrink: 1,
 		minHeight: 48,
-		// Android's slider leaves room on both sides.
+		// Android's slider leaves some space on both sides.
 		marginStart: Platform.OS === 'android' ? -6 : 0,
 	},
 });

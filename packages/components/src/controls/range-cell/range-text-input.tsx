@@ -21,17 +21,20 @@ export interface RangeTextInputProps {
 	max?: number;
 	decimalNum?: number;
 	onChange: (value: number) => void;
-	/** Within the frame, after the field. */
+	/** Content within the frame, after the field. */
 	children?: ReactNode;
 }
 
 interface Draft {
 	text: string;
-	/** What the value may be without anybody but the one who types having changed it. */
+	/**
+	 * The value before the user began to type, and those that were typed. If the row gets any other value, it
+	 * replaces the typed text.
+	 */
 	values: readonly number[];
 }
 
-/** A number that can be typed; it counts from the first key stroke on. */
+/** A text field for a number. Each key stroke changes the value. */
 export function RangeTextInput({
 	label,
 	value,
@@ -76,7 +79,7 @@ export function RangeTextInput({
 	return (
 		<Pressable
 			accessible={false}
-			// A page's keyboard goes to the field itself, which has a name.
+			// In a page, the Tab key reaches the field itself, which has a label.
 			tabIndex={isInPage ? -1 : undefined}
 			style={[styles.frame, isIOS && frameStyle]}
 			onPress={() => setHasFocus(true)}
@@ -96,7 +99,7 @@ export function RangeTextInput({
 					keyboardType="numeric"
 					returnKeyType="done"
 					numberOfLines={1}
-					// The first tap is the frame's.
+					// The first tap must reach the frame, which then focuses the field.
 					pointerEvents={isInPage || hasFocus ? 'auto' : 'none'}
 				/>
 			) : (

@@ -2,14 +2,14 @@ import { useState } from 'react';
 
 interface Values {
 	value?: number;
-	/** Takes the place of a value that is missing or 0 when the row is first drawn. */
+	/** Replaces a value that is missing or 0 when the row is first rendered. */
 	defaultValue?: number;
 	min?: number;
 }
 
 /**
- * The one number that all parts of a row show: the owner's, and until the owner gives another one, what
- * the row has set.
+ * Returns the number that all parts of a row show, and a function that sets it. The number that the row has
+ * set counts until the caller passes another value.
  */
 export function useCurrentValue({
 	value,

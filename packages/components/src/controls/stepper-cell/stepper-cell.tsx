@@ -13,28 +13,28 @@ export interface StepperCellProps extends Pick<
 	'cellContainerStyle' | 'disabled' | 'icon' | 'separatorType' | 'style'
 > {
 	label?: string;
-	/** What of the labelled thing the number is. */
+	/** The name of the number, such as "Width", where the label names the thing that has it. */
 	settingLabel?: string;
-	/** The unit as it is read after the value. */
+	/** The unit as screen readers say it after the value. */
 	unitLabel?: string;
 	value?: number;
-	/** The value to begin with where there is none, or 0. */
+	/** The value to start from if `value` is missing or 0. */
 	defaultValue?: number;
 	onChange: (value: number) => void;
 	min?: number;
 	max?: number;
 	step?: number;
 	decimalNum?: number;
-	/** Whether the number can be typed too. */
+	/** Whether the number can also be typed. */
 	shouldDisplayTextInput?: boolean;
 	openUnitPicker?: () => void;
-	/** Above the buttons. */
+	/** Content above the buttons. */
 	preview?: ReactNode;
-	/** After the typed number. */
+	/** Content after the typed number. */
 	children?: ReactNode;
 }
 
-/** A row for a number that goes up and down by steps, faster while a button is held. */
+/** A row for a number that two buttons change in steps, faster and faster while a button is held. */
 export function StepperCell({
 	label = '',
 	settingLabel,
@@ -57,7 +57,7 @@ export function StepperCell({
 	const announce = useAnnouncement();
 	const [value] = useCurrentValue({ value: givenValue, defaultValue, min });
 
-	/** Answers whether the value has room for it. */
+	/** Changes the value by the difference if the result is within the bounds, and returns whether it is. */
 	const adjust = (difference: number) => {
 		const next = toFixed(value + difference, decimalNum);
 		const isWithin = difference < 0 ? next >= min : next <= max;
@@ -109,7 +109,7 @@ export function StepperCell({
 }
 
 const styles = StyleSheet.create({
-	// Large letters leave the buttons no room beside the label: they go below it.
+	// With large letters, there is no room for the buttons beside the label, so they move below it.
 	row: { flexWrap: 'wrap', justifyContent: 'flex-end' },
 	column: { flexDirection: 'column', alignItems: 'stretch' },
 });

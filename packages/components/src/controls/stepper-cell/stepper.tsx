@@ -15,12 +15,12 @@ export interface StepperProps {
 	onPressInDecrement: () => void;
 	onPressInIncrement: () => void;
 	onPressOut: () => void;
-	/** Whether the children show the value. */
+	/** Whether the children show the value. Otherwise the stepper shows it. */
 	shouldDisplayTextInput?: boolean;
 	children?: ReactNode;
 }
 
-/** Two buttons that act as soon as they are touched, and what stands between them. */
+/** Two buttons that act as soon as they are touched, with the value and the children between them. */
 export function Stepper({
 	value,
 	isMinValue,
@@ -74,7 +74,7 @@ const BUTTON_SIZE = 32;
 
 const useStyles = createStyles((colors) => ({
 	row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', minHeight: 48 },
-	// Takes no more room than it shows, and yet a finger finds it.
+	// The button responds to touches in a larger area than it occupies in the layout.
 	button: {
 		width: TOUCH_TARGET,
 		height: TOUCH_TARGET,

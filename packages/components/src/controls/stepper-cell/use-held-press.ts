@@ -1,15 +1,18 @@
 import { useEvent } from '@veltrane/compose';
 import { useEffect, useRef } from 'react';
 
-/** Until a held button begins to repeat itself, and then between two repeats. */
+/**
+ * The delays of a held button in milliseconds: before the first repeat, and the longest and shortest between
+ * repeats.
+ */
 const PAUSE = 500;
 const SLOWEST = 200;
 const FASTEST = 16;
 
-/** The pause halves each time after so many repeats. */
+/** After this number of repeats, the delay between repeats is halved. */
 const REPEATS_PER_PACE = 10;
 
-/** Runs something at once and, while it goes on, again and again at a growing pace until it is stopped. */
+/** Runs a function at once, and repeats it faster and faster until it returns false or `stop` is called. */
 export function useHeldPress<Args extends unknown[]>(run: (...args: Args) => boolean) {
 	const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 	const latest = useEvent(run);

@@ -15,7 +15,7 @@ export interface SearchControlProps {
 	placeholder?: string;
 }
 
-/** A field to search with; on Android it takes the whole width while it is used. */
+/** A search field. On Android, it takes the whole width while it is used. */
 export function SearchControl({
 	value,
 	onChange,
@@ -29,7 +29,7 @@ export function SearchControl({
 
 	const cancel = useEvent(() => {
 		clearTimeout(cancelling.current);
-		// After the event that the field may still be handling.
+		// Waits until the field has handled its current event.
 		cancelling.current = setTimeout(() => {
 			field.current?.blur();
 			onChange('');
@@ -130,7 +130,7 @@ const useStyles = createStyles((colors) => ({
 	},
 	side: {
 		width: TOUCH_TARGET,
-		// A finger meets more than is drawn.
+		// The button responds to touches in a higher area than the visible bar.
 		marginVertical: (BAR - TOUCH_TARGET) / 2,
 		alignItems: 'center',
 		justifyContent: 'center',

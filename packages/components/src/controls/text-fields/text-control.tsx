@@ -7,7 +7,7 @@ export interface TextControlProps extends Omit<CellProps, 'onChange' | 'onChange
 	onChange?: (text: string) => void;
 }
 
-/** A row with a text that is typed in its place; without `onChange` it is only shown. */
+/** A row with a text that is edited in the row itself. Without `onChange`, the text can't be edited. */
 export const TextControl = memo(function TextControl({
 	onChange,
 	placeholder,

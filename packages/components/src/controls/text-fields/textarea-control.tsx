@@ -11,7 +11,7 @@ export interface TextareaControlProps extends Pick<BaseControlProps, 'label' | '
 	rows?: number;
 }
 
-/** A field for a text of several lines. */
+/** A text field with several lines. */
 export function TextareaControl({ label, help, value, onChange, rows = 4 }: TextareaControlProps) {
 	return (
 		<BaseControl label={label} help={help}>

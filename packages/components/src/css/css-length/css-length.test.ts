@@ -33,7 +33,7 @@ it.each<[value: unknown, expected: string | undefined, options?: LengthOptions]>
 	['2ex', '14px'],
 	['2lh', '32px'],
 
-	// No lengths
+	// Values that aren't lengths
 	[undefined, undefined],
 	[null, undefined],
 	[NaN, undefined],

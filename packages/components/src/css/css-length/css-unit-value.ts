@@ -10,7 +10,7 @@ const UNITS = [
 
 const UNIT_VALUE = new RegExp(`^([\\d.+-]*)\\s*(${UNITS.join('|')})?$`);
 
-/** The number and the unit of a text such as "12px"; nothing for the one that it lacks. */
+/** Splits a text such as "12px" into its number and its unit. A part that is missing is undefined. */
 export function parseCSSUnitValue(text: string): [value?: number, unit?: string] {
 	const [, digits = '', unit] = UNIT_VALUE.exec(text.trim()) ?? [];
 	const value = parseFloat(digits);

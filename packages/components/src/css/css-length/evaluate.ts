@@ -23,8 +23,8 @@ const FUNCTIONS: Record<string, (...values: number[]) => number> = {
 };
 
 /**
- * The whole pixels that a CSS length, or an expression of lengths, stands for; NaN when it has none.
- * Each length is rounded before it is reckoned with.
+ * Calculates a CSS length, or an expression of lengths, in whole pixels. Each length is rounded before the
+ * calculation. Returns NaN if the result can't be known.
  */
 export function evaluate(text: string, context: LengthContext): number {
 	const source = text.trim();
@@ -67,7 +67,7 @@ export function evaluate(text: string, context: LengthContext): number {
 		const call = take(CALL);
 		if (call) {
 			const values = readArguments(source, position);
-			// The commas between them, and the closing parenthesis.
+			// Moves past the arguments, the commas between them and the closing parenthesis.
 			position += values.join().length + 1;
 			const known = values.map((value) => evaluate(value, context)).filter(Number.isFinite);
 			return addLength(FUNCTIONS[call[1]!]!(...known));
@@ -80,7 +80,8 @@ export function evaluate(text: string, context: LengthContext): number {
 		return unit ? addLength(toPixels(Number(amount), unit, context), unit) : Number(amount);
 	}
 
-	// What a percentage is a part of can't be told within an expression.
+	// A percentage counts as 0, which makes the result of an expression unknown: the length that the
+	// percentage refers to can't be known there.
 	const addLength = (value: number, unit?: string) => {
 		lengths.push(unit === '%' ? 0 : value);
 		return value;
@@ -92,7 +93,7 @@ export function evaluate(text: string, context: LengthContext): number {
 	return isWhole && isKnown && Number.isFinite(value) ? round(value) : NaN;
 }
 
-/** The texts between the commas of a call, whose opening parenthesis stands before `start`. */
+/** Returns the arguments of a function call. `start` is the position after the opening parenthesis. */
 function readArguments(source: string, start: number): string[] {
 	const found = [''];
 	let depth = 1;

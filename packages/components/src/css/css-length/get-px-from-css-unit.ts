@@ -4,10 +4,16 @@ import type { LengthContext } from './units';
 
 export type LengthOptions = Partial<LengthContext>;
 
-/** No length is written that long; it bounds the depth to which an expression can be nested. */
+/**
+ * Longer texts aren't evaluated. The limit also bounds how deep an expression can be nested; real lengths are
+ * much shorter.
+ */
 const LONGEST = 1000;
 
-/** A CSS length, or an expression of lengths, as "12px"; nothing for what can't be told. */
+/**
+ * Converts a CSS length, or an expression of lengths, to pixels, such as "12px". Returns undefined if it
+ * can't be calculated.
+ */
 export function convertCssUnit(
 	value: unknown,
 	{ fontSize = 16, lineHeight = 16, width = 375, height = 812, type = 'font' }: LengthOptions = {},
@@ -23,7 +29,7 @@ export function convertCssUnit(
 
 const known = new Map<string, string>();
 
-/** `convertCssUnit` that remembers its answers: views ask for the same few lengths while drawing. */
+/** Like `convertCssUnit`, with cached results, because views need the same few lengths at every render. */
 export function getPxFromCssUnit(value: unknown, options: LengthOptions = {}): string | undefined {
 	const { fontSize, lineHeight, width, height, type } = options;
 	const key = [value, fontSize, lineHeight, width, height, type].join('|');

@@ -1,15 +1,15 @@
-/** What relative lengths refer to, in points. */
+/** The sizes that relative CSS lengths refer to, in points. */
 export interface LengthContext {
 	fontSize: number;
 	lineHeight: number;
-	/** The window's size. */
+	/** The width of the window. */
 	width: number;
 	height: number;
-	/** A percentage is one of the font size for "font", and of the window's width for all else. */
+	/** A percentage refers to the font size if the type is "font", and otherwise to the width of the window. */
 	type: string;
 }
 
-/** How many pixels one of each unit has. */
+/** The size of each unit in pixels. */
 const PIXELS = new Map<string, number | ((context: LengthContext) => number)>([
 	['px', 1],
 	['pt', 96 / 72],
@@ -31,7 +31,10 @@ const PIXELS = new Map<string, number | ((context: LengthContext) => number)>([
 	['%', ({ type, fontSize, width }) => (type === 'font' ? fontSize : width) / 100],
 ]);
 
-/** The length in whole pixels, a half rounded away from zero; NaN for what has none. */
+/**
+ * Returns the length in whole pixels, with halves rounded away from zero. Returns NaN if the size of the unit
+ * isn't known.
+ */
 export function toPixels(amount: number, unit: string, context: LengthContext): number {
 	const size = PIXELS.get(unit);
 	const factor = typeof size === 'function' ? size(context) : size;

@@ -75,7 +75,7 @@ it('offers what is allowed, and the unit that a length has already', () => {
 		['em', undefined],
 		['vw', undefined],
 	]);
-	// The table that everybody reads is as it was.
+	// The hook must not change the shared table of units.
 	expect(CSS_UNITS[0]).not.toHaveProperty('default');
 	expect(useCustomUnits({ availableUnits: false })).toEqual([]);
 });

@@ -3,7 +3,7 @@ import type { RawLength } from './quantity';
 import { ALL_CSS_UNITS, hasUnits } from './units';
 import type { CssUnit } from './units';
 
-/** The available units that are allowed, in the order of the available ones. */
+/** Returns the available units that are allowed, in the order in which they are available. */
 export const filterUnitsWithSettings = (
 	allowedUnitValues: readonly string[] = [],
 	availableUnits?: readonly CssUnit[] | null,
@@ -14,13 +14,13 @@ export const filterUnitsWithSettings = (
 
 interface CustomUnitsOptions {
 	units?: readonly CssUnit[];
-	/** Their values, such as "px"; a theme may allow none. */
+	/** The values of the allowed units, such as "px". A theme may allow none. */
 	availableUnits?: readonly string[] | false | null;
-	/** The quantity to begin with in each unit. */
+	/** The initial quantity for each unit. */
 	defaultValues?: Readonly<Record<string, RawLength>>;
 }
 
-/** The units that a theme or a control allows. */
+/** Returns the units that a theme or a control allows. */
 export const useCustomUnits = ({
 	units = ALL_CSS_UNITS,
 	availableUnits,
@@ -28,11 +28,14 @@ export const useCustomUnits = ({
 }: CustomUnitsOptions): readonly CssUnit[] =>
 	filterUnitsWithSettings(availableUnits || [], units).map((unit) => {
 		const value = defaultValues?.[unit.value];
-		// The rows belong to everybody: this one is a copy.
+		// The unit is copied, because all controls share the table of units.
 		return value ? { ...unit, default: parseQuantityAndUnitFromRawValue(value)[0] } : unit;
 	});
 
-/** The available units, before them that of a stored length which the theme doesn't offer any more. */
+/**
+ * Returns the available units. If a stored length has a unit that the theme no longer offers, that unit comes
+ * first.
+ */
 export function getUnitsWithCurrentUnit(
 	rawValue?: RawLength,
 	legacyUnit?: string,

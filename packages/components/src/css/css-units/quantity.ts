@@ -5,7 +5,10 @@ export type RawLength = string | number | null | undefined;
 
 type Quantity = [quantity?: number, unit?: string];
 
-/** The quantity and the unit of a length such as "12.5px", each absent where it isn't one that is allowed. */
+/**
+ * Splits a length such as "12.5px" into its quantity and its unit. The quantity is undefined if it isn't a
+ * number, and the unit if it isn't allowed.
+ */
 export function parseQuantityAndUnitFromRawValue(
 	rawValue?: RawLength,
 	allowedUnits: readonly CssUnit[] | null = ALL_CSS_UNITS,
@@ -19,7 +22,7 @@ export function parseQuantityAndUnitFromRawValue(
 	];
 }
 
-/** Like `parseQuantityAndUnitFromRawValue`, for a quantity that was stored apart from its unit. */
+/** Like `parseQuantityAndUnitFromRawValue`, for a quantity that was stored separately from its unit. */
 export const getParsedQuantityAndUnit = (
 	rawValue?: RawLength,
 	fallbackUnit?: string,
@@ -30,7 +33,7 @@ export const getParsedQuantityAndUnit = (
 		allowedUnits,
 	);
 
-/** Like `parseQuantityAndUnitFromRawValue`, with something in place of what the length lacks. */
+/** Like `parseQuantityAndUnitFromRawValue`, with a fallback for a missing quantity or unit. */
 export function getValidParsedQuantityAndUnit(
 	rawValue: RawLength,
 	allowedUnits?: readonly CssUnit[],

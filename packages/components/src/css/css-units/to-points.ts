@@ -11,7 +11,7 @@ export interface FontStyles {
 
 const USUAL_FONT_SIZE = 16;
 
-/** The first number of a length and what follows it; nothing for a text without one. */
+/** Returns the first number of a length and the text after it, or undefined if there is no number. */
 export function getValueAndUnit(
 	value: RawLength,
 	unit?: string,
@@ -23,8 +23,8 @@ export function getValueAndUnit(
 }
 
 /**
- * A CSS length in the phone's points, in an area of the given size; nothing for a text without a number.
- * A number alone is a percentage of the width.
+ * Converts a CSS length to the phone's points, within an area of the given size. A number without a unit is a
+ * percentage of the width. Returns undefined for a text without a number.
  */
 export function convertUnitToMobile(
 	{ width, height }: Size,

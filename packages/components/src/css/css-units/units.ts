@@ -1,20 +1,20 @@
 import { __, _x } from '@veltrane/i18n';
 import { getPlatform } from '@veltrane/keycodes';
 
-/** A unit in which lengths are set. */
+/** A unit for CSS lengths. */
 export interface CssUnit {
-	/** As CSS writes it. */
+	/** The unit as CSS writes it, such as "px". */
 	value: string;
 	label: string;
-	/** How a screen reader names it. */
+	/** The name of the unit for screen readers. */
 	a11yLabel: string;
-	/** By how much a length in this unit is changed at a time. */
+	/** By how much a single step changes a length in this unit. */
 	step: number;
-	/** The quantity to begin with. */
+	/** The initial quantity. */
 	default?: number;
 }
 
-/** Its names are read late, in the language of the moment. */
+/** Creates a unit. Its names are getters, so that they are always in the current language. */
 const unit = (
 	value: string,
 	step: number,
@@ -93,7 +93,7 @@ export const ALL_CSS_UNITS: readonly CssUnit[] = [
 	unit('lvmax', 0.1, () => __('Large viewport largest dimension (lvmax)')),
 ];
 
-/** The units that are offered where nobody says otherwise. */
+/** The units that are offered by default. */
 export const CSS_UNITS = ALL_CSS_UNITS.slice(0, 6);
 
 /** @public */
@@ -106,6 +106,6 @@ export const hasUnits = (units?: Units | false | null): units is Units =>
 
 const findUnit = (value?: string) => ALL_CSS_UNITS.find((row) => row.value === value);
 
-/** How a screen reader names the unit; nothing for one that isn't known. */
+/** Returns the name of the unit for screen readers, or undefined for an unknown unit. */
 export const getAccessibleLabelForUnit = (value?: string): string | undefined =>
 	findUnit(value)?.a11yLabel;

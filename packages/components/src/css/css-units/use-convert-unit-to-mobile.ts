@@ -5,7 +5,7 @@ import type { RawLength } from './quantity';
 import { convertUnitToMobile } from './to-points';
 import type { FontStyles } from './to-points';
 
-/** A CSS length in points, which follows the size of the window. */
+/** Converts a CSS length to points, again whenever the size of the window changes. */
 export function useConvertUnitToMobile(
 	value: RawLength,
 	unit?: string,

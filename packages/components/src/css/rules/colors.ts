@@ -16,7 +16,7 @@ const gray = {
 const white = '#fff';
 const alert = { yellow: '#f0b849', red: '#d94f4f', green: '#4ab866' } as const;
 
-/** A custom property that a page may set, and what counts where none does. */
+/** Returns a custom property that a page may set, with a fallback for pages that don't. */
 const themed = (name: string, fallback: string) =>
 	`var(--vt-components-color-${name}, ${fallback})`;
 
@@ -52,14 +52,17 @@ const ui = {
 	lightGrayPlaceholder: `color-mix(in srgb, ${theme.background}, transparent 35%)`,
 } as const;
 
-/** The colours of the browser edition. A phone's views take theirs from `style/`. */
+/** The colours of the browser edition. The views on a phone use the colours in `style/`. */
 export const COLORS = Object.freeze({ gray, white, alert, theme, ui });
 
 export const rgba = (color = '', alpha = 1): string => colord(color).alpha(alpha).toRgbString();
 
 const resolved = new Map<string, string>();
 
-/** The colour that a CSS text stands for in the page; empty where that can't be told. */
+/**
+ * Returns the colour that a CSS text has in the page, with custom properties resolved, or an empty string if
+ * it isn't known.
+ */
 function resolveColor(color: unknown): string {
 	if (typeof color !== 'string') {
 		return '';
@@ -81,7 +84,7 @@ function resolveColor(color: unknown): string {
 	return answer;
 }
 
-/** An empty element, added to the page once, whose background the browser resolves. */
+/** Returns an empty element, added to the page once, whose background is used to resolve colours. */
 function findProbe(): HTMLElement {
 	const marker = 'data-components-color-probe';
 	const found = document.querySelector<HTMLElement>(`[${marker}]`);
@@ -93,7 +96,7 @@ function findProbe(): HTMLElement {
 	return document.body.appendChild(probe);
 }
 
-/** Black or white, whichever can be read on the colour. */
+/** Returns black or white, whichever can be read on the colour. */
 export const getOptimalTextColor = (color: unknown): '#000000' | '#ffffff' =>
 	colord(resolveColor(color)).isLight() ? '#000000' : '#ffffff';
 

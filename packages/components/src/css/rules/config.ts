@@ -33,7 +33,7 @@ const toggleGroupControl = {
 	toggleGroupControlButtonColorActive: control.controlBackgroundColor,
 };
 
-/** Sizes and surfaces of the browser edition. */
+/** The sizes and surfaces of the browser edition. */
 export const CONFIG = {
 	...control,
 	...toggleGroupControl,

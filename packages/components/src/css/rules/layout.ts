@@ -9,7 +9,7 @@ const BREAKPOINTS = {
 	'zoomed-in': '280px',
 } as const;
 
-/** The media query for pages at least as wide as the breakpoint. */
+/** Returns the media query for pages that are at least as wide as the breakpoint. */
 export const breakpoint = (name: keyof typeof BREAKPOINTS): string =>
 	`@media (min-width: ${BREAKPOINTS[name]})`;
 

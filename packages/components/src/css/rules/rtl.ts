@@ -2,7 +2,7 @@ import { isRTL } from '@veltrane/i18n';
 
 type Styles = Readonly<Record<string, string | number>>;
 
-/** Pairs of words in names of styles; the first pair that a name holds is the one exchanged. */
+/** Pairs of words to exchange in the names of styles. Only the first pair that matches a name is used. */
 const MIRRORED = [
 	['-left', '-right'],
 	['-right', '-left'],
@@ -17,7 +17,7 @@ function mirrorName(name: string): string {
 	return pair ? name.replaceAll(pair[0], pair[1]) : name;
 }
 
-/** The styles with left and right exchanged in their names. */
+/** Exchanges left and right in the names of the styles. */
 export const convertLTRToRTL = (styles: Styles): Styles =>
 	Object.fromEntries(Object.entries(styles).map(([name, value]) => [mirrorName(name), value]));
 
@@ -26,7 +26,7 @@ const toCSS = (styles: Styles) =>
 		.map(([name, value]) => `${name.replace(/[A-Z]/g, '-$&').toLowerCase()}:${value};`)
 		.join('');
 
-/** CSS that follows the direction of the locale each time it is asked for. */
+/** Returns a function that gives the CSS for the writing direction of the current locale. */
 export const rtl = Object.assign(
 	(ltrStyles: Styles = {}, rtlStyles?: Styles) =>
 		() =>

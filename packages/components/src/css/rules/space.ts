@@ -3,7 +3,7 @@ const GRID_BASE = '4px';
 const isMargin = (value: string) =>
 	typeof CSS !== 'undefined' && typeof CSS.supports === 'function' && CSS.supports('margin', value);
 
-/** A number as so many steps of the grid; a CSS length as it is. */
+/** Converts a number to that many steps of the grid. A CSS length is returned unchanged. */
 export function space(value?: string | number | null): string | undefined {
 	if (value === undefined || value === null) {
 		return undefined;

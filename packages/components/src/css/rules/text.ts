@@ -6,7 +6,7 @@ const FONTS: Readonly<Record<string, string>> = {
 	mobileTextMinFontSize: '16px',
 };
 
-/** A value of the font table; empty for a key that it lacks. */
+/** Returns a value of the font table, or an empty string for an unknown key. */
 export const font = (key: string): string => FONTS[key] ?? '';
 
 export const baseLabelTypography =

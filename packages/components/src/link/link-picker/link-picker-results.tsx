@@ -9,12 +9,12 @@ import { useLinkSearch } from './use-link-search';
 
 interface LinkPickerResultsProps {
 	query: string;
-	/** What was typed; it can be picked while the site is still searched. */
+	/** The suggestion for the typed text itself, which can be picked while the site is still being searched. */
 	directEntry: LinkSuggestion;
 	onLinkPicked: (suggestion: LinkSuggestion) => void;
 }
 
-/** What can be linked to for the query, as a list that scrolls within its sheet. */
+/** The suggested links for the query, as a list that scrolls within its sheet. */
 export function LinkPickerResults({ query, directEntry, onLinkPicked }: LinkPickerResultsProps) {
 	const { listProps } = useContext(BottomSheetContext);
 	const { results, isComplete, loadMore } = useLinkSearch(query);
@@ -43,7 +43,7 @@ export function LinkPickerResults({ query, directEntry, onLinkPicked }: LinkPick
 }
 
 const styles = StyleSheet.create({
-	// As high as its rows, whatever the sheet asks of a content that doesn't scroll.
+	// Keeps the content as high as its rows, even if the sheet wants to shrink it.
 	content: { flexShrink: 0, paddingBottom: spacing.large },
 	loading: { height: 150, alignItems: 'center', justifyContent: 'center' },
 });

@@ -9,14 +9,14 @@ import { LinkPicker } from './link-picker';
 import type { PickedLink } from './link-suggestion';
 
 interface LinkPickerScreenProps {
-	/** The screen that gets the picked address as `inputValue`, and its title as `text`. */
+	/** The screen that receives the picked address as the parameter `inputValue`, and its title as `text`. */
 	returnScreenName: string;
 }
 
-/** How long the keyboard takes to be out of the way. */
+/** How long the keyboard takes to disappear, in milliseconds. */
 const KEYBOARD_TIME = 100;
 
-/** The link picker as a screen of a sheet; whoever opens it gives the text to begin with as `inputValue`. */
+/** The link picker as a screen of a sheet. The route's parameter `inputValue` is the initial text. */
 export function LinkPickerScreen({ returnScreenName }: LinkPickerScreenProps) {
 	const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
 	const { params } = useRoute<RouteProp<Record<string, { inputValue: string }>>>();

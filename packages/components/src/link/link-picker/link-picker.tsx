@@ -15,13 +15,13 @@ import type { PickedLink } from './link-suggestion';
 import { readCopiedURL } from './read-copied-url';
 
 export interface LinkPickerProps {
-	/** The text to begin with. */
+	/** The initial text. */
 	value: string;
 	onLinkPicked: (link: PickedLink) => void;
 	onCancel: () => void;
 }
 
-/** A page on which an address is typed, pasted or found among the site's content. */
+/** A screen on which an address is typed, pasted or found among the site's content. */
 export function LinkPicker({ value, onLinkPicked, onCancel }: LinkPickerProps) {
 	const colors = useColors();
 	const [query, setQuery] = useState(value);
@@ -94,7 +94,7 @@ export function LinkPicker({ value, onLinkPicked, onCancel }: LinkPickerProps) {
 const styles = StyleSheet.create({
 	page: { flex: 1 },
 	rows: { paddingHorizontal: spacing.large },
-	// The row has no label: its text begins where those of the suggestions do.
+	// The field has no label, so its text begins where the texts of the suggestions do.
 	query: { alignSelf: 'stretch', marginStart: spacing.small, textAlign: 'auto' },
 	clear: {
 		width: TOUCH_TARGET,

@@ -2,7 +2,7 @@ import { getProtocol, prependHTTP } from '@veltrane/url';
 
 import type { LinkSuggestion } from '../../controls/choice-cells';
 
-/** What the picker gives to its owner. */
+/** The link that the user has picked. */
 export interface PickedLink {
 	title?: string;
 	url: string;
@@ -19,13 +19,13 @@ function getType(text: string): string {
 	return protocol.includes('mailto') ? 'mailto' : 'URL';
 }
 
-/** The row for what was typed, which can always be picked. */
+/** Returns the suggestion for the typed text itself, which can always be picked. */
 export function createDirectEntry(text: string): LinkSuggestion {
 	const type = getType(text);
 	return {
 		isDirectEntry: true,
 		title: text,
-		// Blanks are no address.
+		// Blanks around an address don't belong to it.
 		url: type === 'URL' ? prependHTTP(text.trim()) : text,
 		type,
 	};

@@ -23,8 +23,8 @@ const startSearch = (query: string): Search => ({
 });
 
 /**
- * The site's content for the query, page by page: the first when typing has rested, each further one
- * after `loadMore`.
+ * Searches the site's content for the query, page by page. The first page is loaded when the user has stopped
+ * typing, and each further page after `loadMore`.
  */
 export function useLinkSearch(query: string) {
 	const fetchSuggestions = useSelect(
@@ -35,7 +35,7 @@ export function useLinkSearch(query: string) {
 	if (search.query !== query) {
 		setSearch(startSearch(query));
 	}
-	/** Another one, or none, stands here when an answer isn't wanted any more. */
+	/** The current request. The response to any other request is ignored. */
 	const request = useRef<object>(undefined);
 
 	const loadMore = useDebounce(() => {
@@ -60,7 +60,7 @@ export function useLinkSearch(query: string) {
 		};
 		fetchSuggestions?.(query, { page: search.nextPage, type: 'post', perPage: PER_PAGE }).then(
 			receive,
-			// The next query asks anew; until then the request counts as under way.
+			// A failed request still counts as running, so that it isn't repeated before the query changes.
 			() => {},
 		);
 	}, PAUSE);

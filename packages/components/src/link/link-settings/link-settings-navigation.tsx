@@ -8,13 +8,16 @@ import { LinkSettingsScreen } from './link-settings-screen';
 import type { LinkSettingsScreenProps } from './link-settings-screen';
 
 export interface LinkSettingsNavigationProps extends LinkSettingsScreenProps {
-	/** Called when the settings' own sheet has gone. */
+	/** Called when the sheet of the settings has closed. */
 	onDismiss?: () => void;
 }
 
 const SETTINGS = 'LinkSettingsScreen';
 
-/** Link settings in a sheet of their own with a link picker, or as rows of the sheet that they stand in. */
+/**
+ * Link settings, either in a sheet of their own that includes the link picker, or as rows of the surrounding
+ * sheet.
+ */
 export const LinkSettingsNavigation = memo(function LinkSettingsNavigation({
 	onDismiss,
 	...props

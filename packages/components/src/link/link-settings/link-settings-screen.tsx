@@ -9,7 +9,7 @@ import type { LinkFormProps } from './types';
 export interface LinkSettingsScreenProps extends LinkFormProps {
 	/** Whether the address is chosen in the link picker instead of typed in its row. */
 	hasPicker?: boolean;
-	/** Opens something else in place of the link picker. */
+	/** Called instead of opening the link picker. */
 	onLinkCellPressed?: (options: { navigation: StackNavigationProp<ParamListBase> }) => void;
 }
 
@@ -21,8 +21,8 @@ export function LinkSettingsScreen({
 }: LinkSettingsScreenProps) {
 	const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
 	const { params } = useRoute<RouteProp<Record<string, { inputValue?: string } | undefined>>>();
-	// The screen keeps an answer when the settings of another link take the place of these. Only one that
-	// has come since they asked is theirs.
+	// The route keeps the last picked address even after the screen has changed to the settings of another
+	// link. So an address counts only if the parameters have changed since these settings opened the picker.
 	const [asked, setAsked] = useState<{ params: typeof params }>();
 	const picked = asked && params !== asked.params ? params?.inputValue : undefined;
 

@@ -39,7 +39,7 @@ const options: LinkSettingsNavigationProps['options'] = {
 	linkRel: { label: 'Link Rel' },
 };
 
-/** A block's link, whose settings are open. */
+/** The settings of a block's link, which are open at first. */
 function Settings({
 	attributes = {},
 	...props

@@ -11,13 +11,13 @@ import type { LinkFormProps } from './types';
 import { useLinkDraft } from './use-link-draft';
 
 export interface LinkSettingsProps extends LinkFormProps {
-	/** The address that was last picked; absent where none can be. */
+	/** The address that the user last picked; absent if none was picked. */
 	urlValue?: string;
-	/** Opens the link picker; without it the address is typed in its row. */
+	/** Opens the link picker. Without this function, the address is typed in its row. */
 	onLinkCellPressed?: () => void;
 }
 
-/** The relation that goes with a page of its own unless another one is given. */
+/** The relation of a link that opens in a new tab, unless the link has another one. */
 const NEW_TAB_REL = 'noreferrer noopener';
 
 const plainText = { autoCapitalize: 'none', autoCorrect: false } as const;
@@ -106,5 +106,5 @@ export function LinkSettings(props: LinkSettingsProps) {
 	);
 }
 
-// The sheet's own edge is enough.
+// The sheet has its own padding.
 const styles = StyleSheet.create({ panel: { paddingHorizontal: 0 } });

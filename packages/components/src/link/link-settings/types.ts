@@ -8,14 +8,14 @@ interface Labels {
 	placeholder?: string;
 }
 
-/** The parts of the form: each is shown when it is there, with the texts of its owner. */
+/** The parts of the form. Each part is shown if it is present, with the texts given here. */
 export interface LinkSettingsOptions {
 	url: Partial<Labels> & {
-		/** Takes the focus when it is shown, on iOS. */
+		/** Whether the field is focused when it is shown. Only iOS does this. */
 		autoFocus?: boolean;
-		/** An empty address becomes the one that was copied, if any. */
+		/** Whether an empty address is filled with the URL on the clipboard, if there is one. */
 		autoFill?: boolean;
-		/** Shown in place of the address, where that is picked. */
+		/** A text that is shown instead of the address, if the address is picked and not typed. */
 		valueMask?: string;
 	};
 	linkLabel?: Labels;
@@ -32,16 +32,16 @@ export interface LinkAttributes {
 }
 
 export interface LinkFormProps extends LinkAttributes {
-	/** Takes the attributes that have changed. */
+	/** Called with the changed attributes. */
 	setAttributes: (attributes: LinkAttributes) => void;
 	options: LinkSettingsOptions;
-	/** A further stored address that can be picked, such as that of the linked picture itself. */
+	/** Another stored address that the user can pick, such as the address of the linked picture itself. */
 	ownURL?: string;
-	/** Whether the settings are shown, where they have a sheet of their own. */
+	/** Whether the settings are shown, if they have a sheet of their own. */
 	isVisible?: boolean;
 	onClose?: () => void;
 	onEmptyURL?: () => void;
-	/** Draws the rows as a page of a sheet instead of as a part of one. */
+	/** Whether the rows make up a whole sheet with its own sections, instead of being part of one. */
 	withBottomSheet?: boolean;
 	actions?: readonly PanelAction[];
 	showIcon?: boolean;

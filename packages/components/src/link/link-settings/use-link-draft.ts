@@ -8,7 +8,7 @@ import { BottomSheetContext } from '../../sheet/bottom-sheet/context';
 import { readCopiedURL } from '../link-picker';
 import type { LinkFormProps } from './types';
 
-/** A text that can be typed over, and that follows the value whenever that changes. */
+/** Keeps a text that the user can edit, and resets it whenever `value` changes. */
 function useDraft(value = '') {
 	const [draft, setDraft] = useState({ of: value, text: value });
 	if (draft.of !== value) {
@@ -18,13 +18,13 @@ function useDraft(value = '') {
 }
 
 interface LinkDraftOptions extends LinkFormProps {
-	/** The address that was last picked; absent where none can be. */
+	/** The address that the user last picked; absent if none was picked. */
 	urlValue?: string;
 }
 
 /**
- * The texts of a link while they are typed. They become the link's attributes when the form is submitted
- * or its sheet closes, and only if one of them has changed.
+ * Keeps the texts of a link while the user edits them. They become the link's attributes when the form is
+ * submitted or its sheet closes, and only if one of them has changed.
  */
 export function useLinkDraft({
 	url = '',
@@ -48,7 +48,7 @@ export function useLinkDraft({
 		[],
 	);
 
-	// A stored address is right as it stands, whatever it would be taken for if somebody typed it.
+	// A stored address is kept unchanged, even if the same text would become another address when typed.
 	const toAddress = (text: string) =>
 		text === url || (text === ownURL && isSafeAddress(text)) ? text : toHref(text);
 
@@ -67,7 +67,8 @@ export function useLinkDraft({
 		}
 	});
 
-	// The sheet has room for one such function: whoever was edited last has the word.
+	// The sheet calls only one function when it closes. So the form sets its function again after every edit,
+	// and the form that was edited last is submitted.
 	useEffect(() => {
 		onHandleClosingBottomSheet(submit);
 	}, [onHandleClosingBottomSheet, submit, urlText, labelText, relText]);

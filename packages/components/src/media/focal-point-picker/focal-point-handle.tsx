@@ -1,6 +1,6 @@
 import { Circle, SVG } from '@veltrane/drawing';
 
-/** Two rings that can be seen on any picture, and the spot between them. */
+/** A ring around the focal point, with white edges that make it visible on any picture. */
 export const FocalPointHandle = ({ size }: { size: number }) => (
 	<SVG
 		viewBox="0 0 30 30"

@@ -12,11 +12,11 @@ export interface MediaSize {
 
 interface FocalPointMediaProps {
 	url: string;
-	/** Told the size in pixels once the media can be seen. */
+	/** Called with the size in pixels when the picture or video is visible. */
 	onLoad: (size: MediaSize) => void;
 }
 
-/** A picture, or the first frame of a video, as large as what it stands in. */
+/** A picture, or the first frame of a video, that fills its container. */
 export function FocalPointMedia({ url, onLoad }: FocalPointMediaProps) {
 	const [isVideoLoaded, setIsVideoLoaded] = useState(false);
 	const video = useRef<VideoRef>(null);
@@ -37,7 +37,7 @@ export function FocalPointMedia({ url, onLoad }: FocalPointMediaProps) {
 				onLoad={({ naturalSize: { width, height } }) => {
 					setIsVideoLoaded(true);
 					onLoad({ width, height });
-					// A paused video shows nothing until it is asked for a frame.
+					// A paused video shows nothing until it has to seek a frame.
 					video.current?.seek(0);
 				}}
 			/>

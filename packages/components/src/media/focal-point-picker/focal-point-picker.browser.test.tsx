@@ -36,7 +36,7 @@ function Opener(settings: FocalPointSettings) {
 	return <Text onPress={() => navigation.navigate('FocalPoint', settings)}>Open</Text>;
 }
 
-/** Opens the panel on a picture of 300 × 200, which is shown as large as it is. */
+/** Opens the panel with a picture that is shown 300 wide and 200 high, and returns its upper left corner. */
 async function open() {
 	const url = await addPicture(600, 400);
 	await draw(
@@ -57,7 +57,7 @@ async function open() {
 	await userEvent.click(browser.getByText('Open'));
 	await expect.element(handle).toBeInTheDocument();
 	await settled();
-	// Their middles are the same until the handle is moved.
+	// The handle is in the middle of the picture until it is moved.
 	const { x, y } = pointOn(handle.element());
 	return { left: x - 150, top: y - 100 };
 }

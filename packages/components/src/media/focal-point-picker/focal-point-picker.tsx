@@ -20,11 +20,11 @@ import { Tooltip } from './tooltip';
 
 export interface FocalPointPickerProps {
 	focalPoint: FocalPoint;
-	/** Called with what has changed of the point. */
+	/** Called with the coordinates that have changed. */
 	onChange: (change: Partial<FocalPoint>) => void;
-	/** Switched off while the point is dragged. */
+	/** Called with false while the point is dragged, because the sheet must not scroll then. */
 	shouldEnableBottomSheetScroll: (isEnabled: boolean) => void;
-	/** Of a picture or a video. */
+	/** The address of the picture or video. */
 	url: string;
 }
 
@@ -32,13 +32,13 @@ const HANDLE_SIZE = 50;
 const MAX_HEIGHT = 200;
 const PERCENT = CSS_UNITS.filter(({ value }) => value === '%');
 
-/** How large the media is drawn to be seen whole. */
+/** Returns the size at which the whole picture or video fits into the available space. */
 function fit({ width, height }: MediaSize, availableWidth: number): MediaSize {
 	const scale = Math.min(availableWidth / width, MAX_HEIGHT / height);
 	return { width: width * scale, height: height * scale };
 }
 
-/** Lets the user choose the spot of a picture or video that always stays in view. */
+/** Lets the user choose the point of a picture or video that always stays visible. */
 export function FocalPointPicker({
 	focalPoint,
 	onChange,
@@ -51,7 +51,7 @@ export function FocalPointPicker({
 	const dragged = useRef<AreaPoint>(null);
 	const [isHintVisible, hideHint] = useFirstUseHint();
 
-	// The sheet must not stay as it is when the picker goes in the middle of a drag.
+	// Lets the sheet scroll again if the picker is unmounted during a drag.
 	useEffect(() => () => shouldEnableBottomSheetScroll(true), [shouldEnableBottomSheetScroll]);
 
 	const movePoint = ({ x, y }: AreaPoint) => onChange({ x: x.toFixed(2), y: y.toFixed(2) });
@@ -110,7 +110,10 @@ export function FocalPointPicker({
 	);
 }
 
-/** Whether to tell what the handle is for: once on each phone, until the first touch. */
+/**
+ * Returns whether to show an explanation of the handle, and a function that hides it. Each phone shows the
+ * explanation once, until the first touch.
+ */
 function useFirstUseHint(): [isVisible: boolean, hide: () => void] {
 	const [isVisible, setIsVisible] = useState(false);
 	useEffect(() => {

@@ -9,17 +9,17 @@ import { IMAGE_DEFAULT_FOCAL_POINT } from './focal-point';
 import type { FocalPoint } from './focal-point';
 import { FocalPointPicker } from './focal-point-picker';
 
-/** What this panel is given, or the screen that it stands on is opened with. */
+/** The properties of the panel, which can also be the parameters of its route. */
 export interface FocalPointSettings {
 	focalPoint: FocalPoint;
-	/** Called with the new point, if it is applied. */
+	/** Called with the new focal point if the user applies it. */
 	onFocalPointChange: (point: FocalPoint) => void;
 	url: string;
 }
 
 /**
- * A screen of a sheet on which a focal point is chosen, and then applied or left as it was. The
- * parameters with which that screen was opened count before the properties.
+ * A screen of a sheet on which the user chooses a focal point, and applies or discards it. The parameters of
+ * the route take precedence over the properties.
  */
 export function FocalPointSettingsPanel(props: Partial<FocalPointSettings>) {
 	const navigation = useNavigation();

@@ -1,6 +1,6 @@
 /**
- * The spot of a picture or video that stays in view when the edges are cut off: fractions of its width
- * and height. Posts hold numbers; the picker gives texts with two decimals.
+ * The point of a picture or video that stays visible when the edges are cropped, as fractions of the width
+ * and height. Stored posts have numbers here; the picker returns strings with two decimals.
  */
 export interface FocalPoint {
 	x: number | string;
@@ -9,8 +9,8 @@ export interface FocalPoint {
 
 export const IMAGE_DEFAULT_FOCAL_POINT: FocalPoint = { x: 0.5, y: 0.5 };
 
-/** A coordinate in whole percent. */
+/** Converts a coordinate to a whole percentage. */
 export const fractionToPercentage = (fraction: number): number => Math.round(100 * fraction);
 
-/** How large the area is in which a point is chosen, as long as there is no media to fill it. */
+/** The size of the area in which the focal point is chosen, before a picture or video fills that area. */
 export const INITIAL_BOUNDS = { width: 200, height: 170 };

@@ -10,13 +10,16 @@ const VisibilityContext = createContext<boolean | undefined>(undefined);
 
 interface TooltipProps {
 	visible: boolean;
-	/** Called at every touch in it while its label is visible; the touch goes on to what it meets. */
+	/**
+	 * Called at every touch inside the tooltip while its label is visible. The touched view still receives
+	 * the touch.
+	 */
 	onPress: () => void;
 	style?: StyleProp<ViewStyle>;
 	children: ReactNode;
 }
 
-/** Shows and hides the label that stands somewhere in it. */
+/** Shows and hides the `Tooltip.Label` somewhere among its children. */
 export const Tooltip = ({ visible, onPress, style, children }: TooltipProps) => (
 	<VisibilityContext value={visible}>
 		<View
@@ -35,13 +38,13 @@ export const Tooltip = ({ visible, onPress, style, children }: TooltipProps) => 
 
 interface LabelProps {
 	text: string;
-	/** Which part of the bubble points down. */
+	/** The position of the arrow under the bubble. */
 	align?: 'center' | 'left';
 	xOffset?: number;
 	yOffset?: number;
 }
 
-/** Points at the upper edge of what it stands in. */
+/** A bubble with a text, which points at the upper edge of the view that contains the label. */
 Tooltip.Label = function Label({ text, align = 'center', xOffset = 0, yOffset = 0 }: LabelProps) {
 	const isVisible = useContext(VisibilityContext);
 	if (isVisible === undefined) {
@@ -68,7 +71,10 @@ Tooltip.Label = function Label({ text, align = 'center', xOffset = 0, yOffset = 
 	);
 };
 
-/** The text stands on one line, which is longer than what it points at. */
+/**
+ * The width available to the bubble. The text is on one line, which is wider than the view at which it
+ * points.
+ */
 const WIDTH = 320;
 
 const styles = StyleSheet.create({

@@ -9,16 +9,16 @@ import type { MediaEditOption } from './media-edit';
 import { toolsGlyph } from './tools-glyph';
 
 export interface ImageEditingButtonProps {
-	/** The picture to edit; without it there is nothing to edit yet. */
+	/** The address of the picture to edit. Without an address, there is nothing to edit yet. */
 	url?: string;
-	/** Receives what comes out of the host's editor. */
+	/** Called with the picture that the host's media editor returns. */
 	onSelectMediaUploadOption?: (media: PickedMedia) => void;
 	/** Lets the user choose another picture. */
 	openMediaOptions?: () => void;
 	pickerOptions?: readonly MediaEditOption[];
 }
 
-/** A button at the corner of a picture that offers what can be done with it. */
+/** A button at the corner of a picture, which opens a list of actions for the picture. */
 export function ImageEditingButton({
 	url,
 	onSelectMediaUploadOption,

@@ -19,22 +19,25 @@ import { useNaturalSize } from './use-natural-size';
 export interface ImageProps extends PictureLayout {
 	url?: string;
 	alt?: string;
-	/** Where the picture stands across its container. */
+	/** The horizontal alignment of the picture in its container. */
 	align?: FlexAlignType;
-	/** Laid over the picture, for shapes such as round corners. */
+	/** The style of the picture itself, for shapes such as round corners. */
 	shapeStyle?: StyleProp<ImageStyle>;
 	style?: StyleProp<ViewStyle>;
 	isSelected?: boolean;
-	/** Whether a text is written over it, which its own words would disturb. */
+	/**
+	 * Whether there is a text over the picture. The message that the picture is missing would disturb that
+	 * text, so it isn't shown.
+	 */
 	isUnderText?: boolean;
-	/** Whether a selected picture has a frame. */
+	/** Whether the picture has a frame while it is selected. */
 	highlightSelected?: boolean;
-	/** Whether a selected picture can be edited and replaced. */
+	/** Whether the picture has a button to edit or replace it while it is selected. */
 	editButton?: boolean;
 	isUploadInProgress?: boolean;
 	isUploadFailed?: boolean;
 	isUploadPaused?: boolean;
-	/** Tells why the upload has stopped; without it nothing does. */
+	/** The reason why the upload has stopped. Without this text, no reason is shown. */
 	retryMessage?: string;
 	retryIcon?: IconSource;
 	shouldUseFastImage?: boolean;
@@ -44,7 +47,7 @@ export interface ImageProps extends PictureLayout {
 	mediaPickerOptions?: readonly MediaEditOption[];
 }
 
-/** A picture of a post, with the state of its upload and, while selected, the ways to change it. */
+/** A picture of a post, with the state of its upload and, while it is selected, a button that changes it. */
 export function Image({
 	url,
 	alt,
@@ -94,7 +97,7 @@ export function Image({
 			<View
 				accessible
 				accessibilityRole="imagebutton"
-				// Without a name, it would be called by the problem that it shows.
+				// Without a label, screen readers would name the picture after the problem that it shows.
 				accessibilityLabel={alt || __('Image')}
 				accessibilityHint={__('Double tap and hold to edit')}
 				accessibilityState={{ disabled: !isSelected }}
@@ -112,7 +115,8 @@ export function Image({
 						resizeMode={focalPoint ? 'stretch' : resizeMode}
 						resizeMethod={focalPoint ? undefined : 'scale'}
 						style={[
-							// A height of the caller's is filled by what the mode says, whatever the picture's shape.
+							// If the caller sets a height and a resize mode, the mode decides how the picture
+							// fills that height. Otherwise the picture keeps its aspect ratio.
 							!(resizeMode && height) && { aspectRatio: image.aspectRatio },
 							focalPoint && getCroppedStyle(focalPoint, container, image),
 							height !== undefined && { height },

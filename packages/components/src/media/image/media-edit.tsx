@@ -9,29 +9,29 @@ import { Picker } from '../../sheet/picker';
 import type { PickerHandle, PickerOption } from '../../sheet/picker';
 import { onceInBlocks } from '../../writing/once-in-blocks';
 
-/** An entry of the caller's own. */
+/** An additional entry of the list, with its own action. */
 export interface MediaEditOption extends PickerOption {
 	onPress?: () => void;
 }
 
-/** Who receives what comes out of the host's editor: one picture, or as many as it makes. */
+/** Receives the result of the host's media editor: one picture, or possibly several with `multiple`. */
 type Selection =
 	| { multiple?: false; onSelect?: (media: PickedMedia) => void }
 	| { multiple: true; onSelect?: (media: PickedMedia | PickedMedia[]) => void };
 
 type MediaEditProps = Selection & {
-	/** The picture to edit; without it there is nothing to edit yet. */
+	/** The picture to edit. Without an address, there is nothing to edit yet. */
 	source?: { uri?: string };
 	/** Lets the user choose another picture. */
 	openReplaceMediaOptions?: () => void;
 	pickerOptions?: readonly MediaEditOption[];
-	/** Draws what opens the list, and the list. */
+	/** Renders the control that opens the list, and the list itself. */
 	render: (controls: { open: () => void; mediaOptions: () => ReactNode }) => ReactNode;
 };
 
 const MEDIA_EDITOR = 'MEDIA_EDITOR';
 
-/** A list of what can be done with a picture. */
+/** Provides a list of the actions for a picture. */
 export function MediaEdit({
 	source,
 	openReplaceMediaOptions,

@@ -7,12 +7,12 @@ export interface Size {
 	height: number;
 }
 
-/** A picture's own size in pixels. */
+/** The natural size of a picture in pixels. */
 export interface ImageData extends Size {
 	aspectRatio: number;
 }
 
-/** How a block asks for its picture. */
+/** The layout that a block wants for its picture. */
 export interface PictureLayout {
 	width?: number | '100%';
 	height?: number | '100%';
@@ -20,7 +20,10 @@ export interface PictureLayout {
 	focalPoint?: FocalPoint;
 }
 
-/** How wide the box around a picture is: never wider than the picture, unless the block wants it so. */
+/**
+ * Returns the width of the box around a picture. The box is never wider than the picture, unless the block
+ * wants that.
+ */
 export function getBoxWidth(
 	{ width, resizeMode }: PictureLayout,
 	image?: Size,
@@ -35,7 +38,10 @@ export function getBoxWidth(
 	return image.width < container.width ? image.width : '100%';
 }
 
-/** How far a side has to be moved for the focal point to be as near to the middle as can be. */
+/**
+ * Returns how far a side of the picture has to be moved so that the focal point is as close to the middle as
+ * possible.
+ */
 function getOffset(containerSide: number, scaledSide: number, fraction: number | string): number {
 	const side = Math.floor(scaledSide);
 	const half = Math.floor(containerSide / 2);
@@ -44,7 +50,10 @@ function getOffset(containerSide: number, scaledSide: number, fraction: number |
 	return -Math.max(0, focus - half - missingAtTheEnd) || 0;
 }
 
-/** Lets a picture fill its container and cuts off what is farthest from the focal point. */
+/**
+ * Returns the style with which a picture fills its container. The parts that are farthest from the focal
+ * point are cropped.
+ */
 export function getImageWithFocalPointStyles(
 	focalPoint?: FocalPoint,
 	container?: Size,

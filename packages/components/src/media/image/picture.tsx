@@ -10,12 +10,12 @@ import { useUploadedCopy } from './use-uploaded-copy';
 interface PictureProps extends Pick<PictureLayout, 'resizeMode'> {
 	url?: string;
 	style?: StyleProp<ImageStyle>;
-	/** Draws with the view that keeps pictures for longer, which is of use on iOS only. */
+	/** Uses the view that caches pictures for longer. This has an effect on iOS only. */
 	isCached?: boolean;
 	resizeMethod?: 'scale';
 }
 
-/** A picture without anything around it. */
+/** A picture without a frame, messages or buttons. */
 export function Picture({ url, ...props }: PictureProps) {
 	const { key, copyUrl, showCopy, ...shown } = useUploadedCopy(url);
 	return (
@@ -58,7 +58,7 @@ function PlatformImage({ url, isCached, style, resizeMethod, ...props }: Platfor
 			source={source}
 			style={style}
 			resizeMethod={resizeMethod}
-			// Fading in would show the background between a file and its uploaded copy.
+			// With a fade, the background would be visible between a local file and its uploaded copy.
 			fadeDuration={0}
 		/>
 	);

@@ -8,13 +8,13 @@ import { createStyles, fontSize, radius, spacing } from '../../style';
 
 interface UploadProblemProps {
 	message: string;
-	/** It goes on by itself once there is a connection. */
+	/** Whether the upload continues by itself once there is a connection. */
 	isPaused?: boolean;
 	retryIcon?: IconSource;
 	style?: StyleProp<ViewStyle>;
 }
 
-/** Fills the place of a picture or a film that is not on the site yet, and tells why. */
+/** Covers a picture or video that isn't on the site yet, and tells why its upload has stopped. */
 export function UploadProblem({
 	message,
 	isPaused = false,
@@ -34,7 +34,7 @@ export function UploadProblem({
 	);
 }
 
-/** The same in a line of its own, for what has no picture. */
+/** The same message on a line of its own, for blocks without a picture. */
 export function UploadProblemLine({ message }: Pick<UploadProblemProps, 'message'>) {
 	const styles = useStyles();
 	return (
@@ -50,7 +50,8 @@ const useStyles = createStyles((colors) => ({
 		position: 'absolute',
 		width: '100%',
 		height: '100%',
-		// Words too large to go under the circle go beside it, and so out of a small picture.
+		// A message with letters too large to fit below the circle wraps to a place beside it, which in a
+		// small picture is out of sight.
 		flexWrap: 'wrap',
 		overflow: 'hidden',
 		justifyContent: 'center',

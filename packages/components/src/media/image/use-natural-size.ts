@@ -4,7 +4,10 @@ import { Image } from 'react-native';
 
 import type { ImageData } from './picture-size';
 
-/** The size of the picture at an address; until it is known, that of the picture before. Null where there is none. */
+/**
+ * Returns the size of the picture at an address. Until that is known, the size of the previous picture is
+ * returned. Null means that there is no picture.
+ */
 export function useNaturalSize(
 	url: string | undefined,
 	onMeasure?: (image: ImageData) => void,
@@ -18,7 +21,8 @@ export function useNaturalSize(
 			return;
 		}
 		let isCurrent = true;
-		// Whether there is one at this address is yet to be seen, and once more when the phone is back on the network.
+		// Forgets that there was no picture: there may be one at the new address, or now that the phone is
+		// back on the network.
 		setImage((former) => former ?? undefined);
 		Image.getSize(
 			url,

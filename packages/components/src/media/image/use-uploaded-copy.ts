@@ -3,13 +3,16 @@ import { useState } from 'react';
 
 interface Shown {
 	url?: string;
-	/** The same for a device's file and its uploaded copy: one view shows both, and never goes blank. */
+	/**
+	 * The key of the view. A local file and its uploaded copy have the same key, so that one view shows both
+	 * and is never blank.
+	 */
 	key?: string;
 }
 
 /**
- * What to show of a picture: a device's file stays until its uploaded copy has been loaded. That has to
- * be told by whoever loads `copyUrl`.
+ * Returns what to show for a picture. A local file stays visible until its uploaded copy has been loaded. For
+ * this, the caller must load `copyUrl` and then call `showCopy`.
  */
 export function useUploadedCopy(url: string | undefined) {
 	const [last, setLast] = useState<Shown>({ url, key: url });

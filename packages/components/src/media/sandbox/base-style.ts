@@ -1,6 +1,6 @@
 const WRAPPER = '.vt-block-embed__wrapper';
 
-/** The height of an embed as a part of its width, by the class that tells its aspect ratio. */
+/** The height of an embed relative to its width, by the class name of its aspect ratio. */
 const RATIOS = {
 	'21-9': '42.85%',
 	'18-9': '50%',
@@ -11,7 +11,7 @@ const RATIOS = {
 	'1-2': '200%',
 };
 
-/** Has embeds fill the width and keep their aspect ratio. */
+/** Makes embeds fill the width and keep their aspect ratio. */
 export const baseStyle = `
 body { margin: 0; }
 html, body, body > div, body > div iframe { width: 100%; }

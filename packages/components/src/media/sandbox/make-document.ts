@@ -3,15 +3,15 @@ import { escapeAttribute, escapeHTML } from '@veltrane/markup';
 import { baseStyle } from './base-style';
 
 export interface PageContent {
-	/** Markup for the page's body, taken as it is. */
+	/** The markup of the page's body, which is inserted unchanged. */
 	html: string;
 	lang: string;
 	title: string;
 	/** A class for the body. */
 	type?: string;
-	/** Styles, each of its own. */
+	/** Style sheets, each of which gets its own element. */
 	styles: readonly string[];
-	/** Addresses of scripts. */
+	/** The addresses of scripts. */
 	scripts: readonly string[];
 	/** Further settings of the page's viewport. */
 	viewportProps: string;
@@ -25,10 +25,13 @@ function getViewport(viewportProps: string): string {
 	return `width=device-width, initial-scale=1${separator}${own}`;
 }
 
-/** A style can't end its element; within its texts and addresses the slash still reads as one. */
+/**
+ * Escapes every `</`, so that a style sheet can't end its element. In strings and addresses within the style
+ * sheet, the escaped slash still counts as a slash.
+ */
 const escapeStyle = (style: string): string => style.replaceAll('</', '<\\/');
 
-/** A whole page around the markup. */
+/** Returns a complete page with the given content. */
 export const makeDocument = (page: PageContent): string =>
 	[
 		`<!DOCTYPE html><html lang="${escapeAttribute(page.lang)}"><head>`,

@@ -1,6 +1,9 @@
 export type PageMessage = Readonly<Record<string, unknown>>;
 
-/** What the page has posted, if it is a record; a page may post anything. */
+/**
+ * Parses a message from the page. Returns undefined unless the message is an object: a page may post
+ * anything.
+ */
 export function readMessage(text: string): PageMessage | undefined {
 	try {
 		const message: unknown = JSON.parse(text);
@@ -12,10 +15,12 @@ export function readMessage(text: string): PageMessage | undefined {
 	}
 }
 
-/** Beyond this a page only grows because its view does. */
+/** The maximal height of a page in points. A page that reports more grows only because its view grows too. */
 const HIGHEST = 50_000;
 
-/** The height that the message reports for the page, if it is one that a view can have. */
+/**
+ * Returns the height that a message reports for the page, or undefined if there is none that a view can have.
+ */
 export function getReportedHeight({ action, height }: PageMessage): number | undefined {
 	return action === 'resize' && typeof height === 'number' && height >= 0 && height <= HIGHEST
 		? height

@@ -1,15 +1,21 @@
 const getOrigin = (address: string) => /^https?:\/\/[^/?#]+/i.exec(address)?.[0].toLowerCase();
 
-/** Addresses of what a page makes itself. */
+/** Addresses of content that a page creates by itself. */
 const OWN_CONTENT = /^(about|blob|data):/i;
 
 interface Request {
 	url: string;
-	/** Not every phone tells; those that don't ask about whole pages and about addresses of other kinds. */
+	/**
+	 * Whether the page itself wants to navigate, and not a frame inside it. Some phones don't tell; those
+	 * only ask about whole pages, and about addresses that aren't on the web.
+	 */
 	isTopFrame?: boolean;
 }
 
-/** What becomes of a page's wish to go to another address: it is loaded, opened outside, or neither. */
+/**
+ * Decides what happens when a page wants to navigate to another address: the view loads it, the phone opens
+ * it outside the editor, or nothing happens.
+ */
 export function decideNavigation(
 	{ url, isTopFrame }: Request,
 	providerUrl: string,

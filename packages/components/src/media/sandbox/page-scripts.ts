@@ -1,9 +1,9 @@
-/** What pages call to reach the app, in every web view of a phone. */
+/** The function with which a page posts a message to the app. Every phone's web view provides it. */
 const POST = 'window.ReactNativeWebView.postMessage';
 
 /**
- * Reports the height of the page whenever it may have changed. Sizes that follow the window are taken
- * away: the window is as high as the page, and each would make the other grow.
+ * Reports the height of the page whenever it may have changed. Sizes relative to the window are removed from
+ * its styles: the window is as high as the page, and each would make the other grow.
  */
 const reportHeight = `(function () {
 	if (!window.MutationObserver || !document.body || !window.parent) return;
@@ -49,10 +49,13 @@ const forwardEvents = (
 	${POST}(JSON.stringify(Object.assign({ type: ${JSON.stringify(name)} }, event.data)));
 });`;
 
-/** The script that runs in the page once it has loaded; `customJS` takes the place of the report of its height. */
+/**
+ * Returns the script that runs in the page after loading. `customJS` replaces the part that reports the
+ * page's height.
+ */
 export const getPageScript = (
 	customJS: string | undefined,
 	eventNames: readonly string[],
 ): string =>
-	// The phone's bridge expects a value at the end.
+	// The phone's web view expects a script to end with a value.
 	[customJS ?? reportHeight, ...eventNames.map(forwardEvents), 'true;'].join('\n');

@@ -14,19 +14,22 @@ import { decideNavigation } from './navigation';
 import { getPageScript } from './page-scripts';
 
 export interface SandBoxProps extends Partial<PageContent> {
-	/** Where the markup comes from: the only site that the view itself goes to. */
+	/** The address of the site that the markup comes from. The view itself navigates only within this site. */
 	providerUrl?: string;
-	/** The content's address; another one makes a new view. */
+	/** The address of the content. Another address creates a new web view. */
 	url?: string;
-	/** Runs in the page in place of the script that reports its height. */
+	/** A script that runs in the page instead of the one that reports the page's height. */
 	customJS?: string;
-	/** Called with the data of the page's window events, by the event's name. */
+	/**
+	 * Handlers for the window events of the page, by the name of the event. They are called with the event's
+	 * data.
+	 */
 	onWindowEvents?: Readonly<Record<string, (message: PageMessage) => void>>;
 	onLoadEnd?: () => void;
-	/** Keeps the page's room, but no web view: each takes much of a phone's memory. */
+	/** Keeps the space for the page, but without a web view: each web view takes much of a phone's memory. */
 	isAsleep?: boolean;
 	containerStyle?: StyleProp<ViewStyle>;
-	/** -1 keeps a keyboard's Tab key out of the page. */
+	/** -1 keeps the Tab key out of the page. */
 	tabIndex?: 0 | -1;
 	testID?: string;
 	ref?: Ref<WebView>;
@@ -34,10 +37,10 @@ export interface SandBoxProps extends Partial<PageContent> {
 
 const NONE: readonly string[] = [];
 const NO_EVENTS = {};
-/** How long after a touch in milliseconds a page may still act on it. */
+/** For how long after a touch a page may open an address outside the editor, in milliseconds. */
 const ACTS_WITHIN = 2000;
 
-/** Shows foreign markup in a page of its own, as high as its content. */
+/** Shows foreign markup in an isolated page that is as high as its content. */
 export const SandBox = memo(function SandBox({
 	html = '',
 	lang = 'en',
@@ -61,11 +64,12 @@ export const SandBox = memo(function SandBox({
 	const { width, height } = useWindowDimensions();
 	const orientation = width >= height ? 'landscape' : 'portrait';
 	const [report, setReport] = useState({ orientation, height: 0 });
-	// What a page has measured on the upright screen says nothing about the turned one.
+	// A height that the page measured in one orientation of the screen doesn't apply to the other.
 	const contentHeight = report.orientation === orientation ? report.height : 0;
 
 	const touchedAt = useRef(-Infinity);
-	// A page that could do so by itself would throw the writer out of the editor again and again.
+	// Opens an address only after a touch. Otherwise a page could throw the user out of the editor again and
+	// again.
 	const openOutside = (address: string) => {
 		if (Date.now() - touchedAt.current < ACTS_WITHIN) {
 			openAddress(address);
@@ -74,7 +78,7 @@ export const SandBox = memo(function SandBox({
 
 	const document = useMemo(
 		() => makeDocument({ html, lang, title, type, styles, scripts, viewportProps }),
-		// The page isn't loaded anew for its language or its viewport alone.
+		// A change of only the language or the viewport doesn't reload the page.
 		// oxlint-disable-next-line react-hooks/exhaustive-deps
 		[html, title, type, styles, scripts],
 	);
@@ -94,14 +98,15 @@ export const SandBox = memo(function SandBox({
 			try {
 				onWindowEvents[name]!(message);
 			} catch {
-				// A message that its handler can't use is the page's fault.
+				// The page is to blame for a message that its handler can't use.
 			}
 		}
 	}
 
 	const isMeasured = contentHeight > 0;
 	const size = isMeasured ? { height: Math.ceil(contentHeight) } : ownStyles.square;
-	// Under a page that ends within a point, the view's white would show as a line in the dark.
+	// The height of the frame is rounded down. If the page ended within a point, the white of the view would
+	// be visible as a line in the dark scheme.
 	const frameStyle = [
 		ownStyles.container,
 		isMeasured && { height: Math.floor(contentHeight), overflow: 'hidden' as const },
@@ -116,7 +121,8 @@ export const SandBox = memo(function SandBox({
 	}
 	return (
 		<WebView
-			// An Android view doesn't lay out its page anew by itself.
+			// On Android, a web view doesn't update the layout of its page by itself, so a new view is
+			// created.
 			key={Platform.OS === 'android' ? `${url}-${orientation}-${colorScheme}` : url}
 			ref={ref}
 			tabIndex={tabIndex}
@@ -125,7 +131,8 @@ export const SandBox = memo(function SandBox({
 			injectedJavaScript={getPageScript(customJS, Object.keys(onWindowEvents))}
 			onMessage={({ nativeEvent }) => receive(nativeEvent.data)}
 			onLoadEnd={onLoadEnd}
-			// All addresses come to the next function: the view would hand others to any app.
+			// All addresses must reach `onShouldStartLoadWithRequest`. The web view would pass any others to
+			// some app.
 			originWhitelist={ALL}
 			onShouldStartLoadWithRequest={(request) => {
 				const decision = decideNavigation(request, providerUrl);
@@ -153,10 +160,10 @@ export const SandBox = memo(function SandBox({
 const ALL = ['*'];
 
 const ownStyles = StyleSheet.create({
-	// As high as the content; a web view fills its place otherwise.
+	// As high as the content. By default, a web view fills its container.
 	container: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', width: '100%' },
 	content: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', width: '100%' },
 	square: { aspectRatio: 1 },
-	// The whole screen may go black around a web view that is quite opaque.
+	// On Android, the whole screen may turn black around a web view that is fully opaque.
 	onAndroid: { opacity: 0.99 },
 });

@@ -26,9 +26,9 @@ const wait = (time: number) => new Promise((resolve) => setTimeout(resolve, time
 it('is as high as its page, square until that has told', async () => {
 	await show({ html: '<div id="box" style="height:200.4px"></div>' });
 	expect(height()).toBe(300);
-	// No point of it lies under the page, where the view is white.
+	// The height is rounded down: below the end of the page, the white of the view would be visible.
 	await expect.poll(height).toBe(200);
-	// A size that follows the window would make the page and its view grow without end.
+	// A size relative to the window would make the page and its view grow endlessly.
 	await show({ html: '<div style="height:100vh"><div style="height:80px"></div></div>' });
 	await expect.poll(height).toBe(80);
 	await show({

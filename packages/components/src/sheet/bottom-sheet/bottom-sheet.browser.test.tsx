@@ -21,7 +21,7 @@ beforeEach(async () => {
 	await browser.viewport(390, 844);
 });
 
-/** A sheet that its owner closes when it is asked to. */
+/** A sheet with a caller that closes it at every `onClose`. */
 function Owned({ children, ...props }: BottomSheetProps) {
 	const [isVisible, setIsVisible] = useState(true);
 	return (
@@ -185,7 +185,7 @@ it('is as high as its content, within the room that the keyboard and the screen 
 	keyboard.tell('keyboardDidShow', { top: 444 });
 	await expect.poll(top).toBeCloseTo(444 - 0.95 * (444 - headerHeight) - headerHeight, 0);
 	expect(onKeyboardShow).toHaveBeenCalledOnce();
-	// One that floats covers nothing for good.
+	// The sheet makes no room for a floating keyboard.
 	keyboard.tell('keyboardDidShow', { top: 444, width: 300 });
 	await expect.poll(bottom).toBeGreaterThan(444);
 	keyboard.tell('keyboardDidHide');

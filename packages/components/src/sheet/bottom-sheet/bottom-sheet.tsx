@@ -24,63 +24,77 @@ import { createStage, StageContext, usePresence } from './use-presence';
 
 type OwnModalProps = 'children' | 'onDismiss' | 'style' | 'visible';
 
-/** Whatever else is given goes to the view framework's `Modal`. */
+/** Other properties are passed to React Native's `Modal`. */
 export interface BottomSheetProps extends SheetHeaderProps, Omit<ModalProps, OwnModalProps> {
 	isVisible?: boolean;
-	/** What a screen reader calls the sheet; its title where none is given. */
+	/** The name of the sheet for screen readers. The default is the title. */
 	accessibilityLabel?: string;
-	/** A request to see to it that the sheet is closed; it may come more than once. */
+	/**
+	 * Called when the sheet should close, possibly more than once. The caller then has to set `isVisible` to
+	 * false.
+	 */
 	onClose?: () => void;
-	/** Called when the sheet has gone. */
+	/** Called when the sheet has disappeared. */
 	onDismiss?: () => void;
-	/** Called when the sheet has gone; on Android the sheet then leaves the rest to its owner. */
+	/**
+	 * Called when the sheet has disappeared. On Android, the sheet then leaves the rest to the caller: it
+	 * doesn't call `onDismiss` or `onClose`, and doesn't bring back the keyboard.
+	 */
 	onModalHide?: () => void;
-	/** The content is a `NavigationContainer`, whose screens scroll by themselves. */
+	/** Whether the content is a `NavigationContainer`, whose screens scroll by themselves. */
 	hasNavigation?: boolean;
 	/** Whether the sheet fills the screen when it opens. */
 	isFullScreen?: boolean;
-	/** The sheet is as high as it may be, however little it holds. */
+	/** Whether the sheet has its maximal height even if it has little content. */
 	setMinHeightToMaxHeight?: boolean;
 	style?: StyleProp<ViewStyle>;
 	contentStyle?: StyleProp<ViewStyle>;
 	onKeyboardShow?: () => void;
 	onKeyboardHide?: () => void;
-	/** Every choice shows on the page at once: that keeps what is worked on above the sheet. */
+	/**
+	 * Whether each choice in the sheet changes the page at once. The page then keeps the edited content
+	 * visible above the sheet.
+	 */
 	changesPage?: boolean;
 	children?: ReactNode;
 }
 
-/** The panel that rises from the bottom edge. While it is hidden nothing of it is mounted. */
+/**
+ * A panel that rises from the bottom edge of the screen. While the sheet is hidden, nothing of it is mounted.
+ */
 export function BottomSheet({ isVisible = false, ...props }: BottomSheetProps) {
 	const [isPresent, onGone] = usePresence(isVisible);
 
 	return isPresent ? (
-		// A sheet is the phone's, also when a block of the post opens it.
+		// A sheet has the phone's colour scheme, even if a block of the post opens it.
 		<GroundScheme value={undefined}>
 			<OpenSheet {...props} isVisible={isVisible} onGone={onGone} />
 		</GroundScheme>
 	) : null;
 }
 
-/** Whether a sheet fills the screen, is as high as its content up to a limit, or has none. */
+/**
+ * The height of a sheet: that of the screen, that of the content up to a limit, or that of the content
+ * without a limit.
+ */
 type Extent = 'full' | 'limited' | 'free';
 
-/** What of the screen a sheet may use. */
+/** The part of the screen that a sheet may use. */
 interface Area {
 	top: number;
 	bottom: number;
-	/** Where the sheet's window ends; a phone may end it at the keyboard. */
+	/** The lower end of the sheet's window. Some phones end the window at the keyboard. */
 	end: number;
 }
 
 const toArea = ({ insets, frame }: Metrics): Area => ({
 	top: insets.top,
 	bottom: insets.bottom,
-	// Two ways to ask for it differ by less than a point.
+	// Rounded, because two ways to measure the window differ by less than a point.
 	end: Math.round(frame.y + frame.height),
 });
 
-/** A list that has been scrolled less than this counts as being at its top. */
+/** A list that is scrolled by less than this counts as being at its top. */
 const TOP_ZONE = 10;
 
 function OpenSheet({
@@ -129,7 +143,7 @@ function OpenSheet({
 		onShow: onKeyboardShow,
 		onHide: onKeyboardHide,
 	});
-	// A keyboard that floats covers nothing for good.
+	// The sheet makes no room for a floating keyboard, which never covers anything for long.
 	const coveredHeight =
 		keyboard && keyboard.width >= window.width
 			? Math.max(0, area.end - keyboard.screenY - area.bottom)
@@ -146,9 +160,10 @@ function OpenSheet({
 
 	useEffect(() => setBounces(false), [window.width, window.height]);
 
-	// Known only of a sheet that changes the page: any other would be drawn again for nothing.
+	// The height is only measured for a sheet that changes the page. Any other sheet would render again for
+	// nothing.
 	const [height, setHeight] = useState(0);
-	// A sheet that grows tells of each step.
+	// Debounced, because a sheet that grows reports each step.
 	const noteHeight = useDebounce(setHeight, 100);
 	const top = area.end - height;
 	useEffect(
@@ -179,10 +194,12 @@ function OpenSheet({
 	});
 	useEffect(() => handleUnmount, [handleUnmount]);
 
-	// The same for as long as the sheet is open, unlike its measures: content acts on them in effects.
+	// These functions stay the same while the sheet is open, because the sheet's content calls them in
+	// effects.
 	const [switches] = useState(() => ({
 		shouldEnableBottomSheetScroll: setScrollEnabled,
-		// A full screen has no limit: the way back to one asks for it nevertheless.
+		// A full-screen sheet stays full-screen: this function is also called on the way back to a
+		// full-screen page of the sheet.
 		shouldEnableBottomSheetMaxHeight: (isEnabled: boolean) =>
 			setExtent((last) => (last === 'full' ? last : isEnabled ? 'limited' : 'free')),
 		setIsFullScreen: (isFull: boolean) =>
@@ -229,7 +246,7 @@ function OpenSheet({
 		switches,
 	]);
 
-	// On Android a full screen begins behind the status bar.
+	// On Android, a full-screen sheet extends behind the status bar.
 	const isEdgeToEdge = isFullScreen && Platform.OS === 'android';
 	const start = isEdgeToEdge ? 0 : area.top;
 	return (
@@ -298,7 +315,8 @@ const useStyles = createStyles((colors) => ({
 	},
 	edgeToEdge: { borderTopLeftRadius: 0, borderTopRightRadius: 0 },
 	fill: { flexGrow: 1, flexShrink: 1 },
-	// Content that may shrink is never higher than its list, which then has nothing to scroll.
+	// Content that may shrink is never higher than its list, which then has nothing to scroll. So this
+	// content may only grow.
 	grown: { flexGrow: 1 },
 	body: { flexShrink: 1 },
 	content: { paddingHorizontal: spacing.large },

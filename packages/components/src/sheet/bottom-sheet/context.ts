@@ -1,10 +1,10 @@
 import { createContext } from 'react';
 import type { ScrollViewProps, StyleProp, ViewStyle } from 'react-native';
 
-/** Answers whether it has dealt with the press. */
+/** Handles a press of the phone's back button, and returns whether it has done so. */
 export type BackHandler = () => boolean;
 
-/** What a list inside a sheet takes over to scroll as the sheet's own list does. */
+/** The properties with which a list inside a sheet scrolls like the sheet's own list. */
 export interface SheetListProps extends Pick<
 	ScrollViewProps,
 	| 'automaticallyAdjustContentInsets'
@@ -19,14 +19,17 @@ export interface SheetListProps extends Pick<
 	safeAreaBottomInset: number;
 }
 
-/** What a sheet offers to its content; outside a sheet its functions do nothing. */
+/** What a sheet provides to its content. Outside a sheet, the functions do nothing. */
 export interface SheetContext {
 	shouldEnableBottomSheetScroll: (isEnabled: boolean) => void;
-	/** Without the limit the sheet is as high as its content. */
+	/** Turns the height limit of the sheet on or off. Without the limit, the sheet is as high as its content. */
 	shouldEnableBottomSheetMaxHeight: (isEnabled: boolean) => void;
-	/** Has a function run once when the sheet closes, in place of the one registered before. */
+	/** Sets the function that runs once when the sheet closes. It replaces the previous one. */
 	onHandleClosingBottomSheet: (handler: (() => void) | null) => void;
-	/** Asks a function first when the phone's back button is pressed, in place of the one before. */
+	/**
+	 * Sets the function that is called first when the phone's back button is pressed. It replaces the
+	 * previous one.
+	 */
 	onHandleHardwareButtonPress: (handler: BackHandler | null) => void;
 	setIsFullScreen: (isFullScreen: boolean) => void;
 	isBottomSheetContentScrolling: boolean;
@@ -34,7 +37,7 @@ export interface SheetContext {
 	safeAreaBottomInset?: number;
 	maxHeight?: number;
 	isMaxHeightSet?: boolean;
-	/** Whether its content stands in a page instead of a sheet. */
+	/** Whether the content is in a page instead of a sheet. */
 	isInPage?: boolean;
 }
 

@@ -11,17 +11,20 @@ interface DragToCloseProps {
 	/** How far the sheet has been dragged down. */
 	dragged: SharedValue<number>;
 	onClose: () => void;
-	/** What else the finger may do there in a browser. */
+	/** With this property and `userSelect`, the area still scrolls and lets text be selected in a browser. */
 	touchAction?: 'auto';
 	userSelect?: 'auto';
 	children: ReactNode;
 }
 
-/** A longer drag closes the sheet, and so does a shorter one at this speed (points a second). */
+/** A drag closes the sheet if it is longer than `FAR`, or faster than `FAST` in points per second. */
 const FAR = 100;
 const FAST = 500;
 
-/** Where a finger drags its sheet down; let go, the sheet closes or goes back to its place. */
+/**
+ * An area in which a finger can drag the sheet down. When the finger is lifted, the sheet closes or returns
+ * to its position.
+ */
 export function DragToClose({ isEnabled, dragged, onClose, ...props }: DragToCloseProps) {
 	const start = useSharedValue(0);
 	const drag = usePanGesture({
@@ -39,7 +42,8 @@ export function DragToClose({ isEnabled, dragged, onClose, ...props }: DragToClo
 			if (isSwipe) {
 				scheduleOnRN(onClose);
 			}
-			// An owner may keep the sheet open; the delay leaves it the time to close it.
+			// The caller may keep the sheet open, so the sheet returns to its position. The delay leaves the
+			// caller time to close it.
 			dragged.value = withDelay(isSwipe ? 100 : 0, withTiming(0, motion.leave));
 		},
 	});

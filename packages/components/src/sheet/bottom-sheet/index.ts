@@ -21,9 +21,9 @@ export type { BottomSheetProps } from './bottom-sheet';
 export { BottomSheetConsumer, BottomSheetContext, BottomSheetProvider } from './context';
 export type { SheetContext, SheetListProps } from './context';
 
-/** The sheet, and under the same name what it is filled with. */
+/** The bottom sheet, with the components for its content as properties. */
 export const BottomSheet = Object.assign(Sheet, {
-	/** How wide a sheet is on this screen. */
+	/** Returns the width of a sheet on this screen. */
 	getWidth: () => Math.min(Dimensions.get('window').width, MAX_WIDTH),
 	Button: SheetButton,
 	Cell,

@@ -1,7 +1,7 @@
 import { LayoutAnimation, Platform } from 'react-native';
 import type { KeyboardEvent, LayoutAnimationConfig } from 'react-native';
 
-/** Has the next layout of a sheet move into place instead of jumping there. */
+/** Creates functions that animate the next layout of a sheet, which would otherwise jump. */
 export function createLayoutAnimator() {
 	let last: LayoutAnimationConfig = LayoutAnimation.Presets.easeInEaseOut;
 	let isRunning = false;
@@ -15,7 +15,7 @@ export function createLayoutAnimator() {
 	}
 
 	return {
-		/** Moves as the keyboard does. */
+		/** Animates the next layout in the same way as the keyboard. */
 		withKeyboard({ duration: time, easing }: Pick<KeyboardEvent, 'duration' | 'easing'>) {
 			if (!time || !easing) {
 				return;
@@ -25,9 +25,12 @@ export function createLayoutAnimator() {
 			const fade = { duration, type, property: 'opacity' } as const;
 			animate({ duration, update: { duration, type }, create: fade, delete: fade });
 		},
-		/** Moves as what came before did: the header mostly changes when the keyboard comes. */
+		/**
+		 * Animates the next layout in the same way as the last one, because the header mostly changes when
+		 * the keyboard appears.
+		 */
 		withLast() {
-			// Android can't take up a second movement in the middle of the first.
+			// Android can't start a second animation while the first one is running.
 			if (Platform.OS !== 'android' || !isRunning) {
 				animate(last);
 			}

@@ -8,7 +8,7 @@ interface SheetButtonProps {
 	onPress?: () => void;
 }
 
-/** A button of one text, for the header of a sheet. */
+/** A text button for the header of a sheet. */
 export function SheetButton({ text, color, disabled, onPress }: SheetButtonProps) {
 	return (
 		<Pressable

@@ -23,17 +23,20 @@ interface SheetFrameProps {
 	label?: string;
 	header: ReactNode;
 	children: ReactNode;
-	/** Whether the sheet follows a finger that moves down anywhere, not on its header alone; only on iOS. */
+	/**
+	 * Whether the sheet can also be dragged down by its content, and not only by its header. This works on
+	 * iOS only.
+	 */
 	isContentDraggable: boolean;
 	isHeaderDraggable: boolean;
-	/** The sheet grows to it and shrinks from it. */
+	/** The minimal height of the sheet. A change of this height is animated. */
 	minHeight: number;
 	style?: StyleProp<ViewStyle>;
-	/** Around the sheet. */
+	/** The style of the view around the sheet. */
 	containerStyle?: StyleProp<ViewStyle>;
-	/** The user wants to be rid of the sheet. */
+	/** Called when the user wants to close the sheet. */
 	onClose: () => void;
-	/** Called when nothing is left of the sheet on the screen. */
+	/** Called when the sheet has disappeared from the screen. */
 	onGone: () => void;
 	onAreaChange: (area: Metrics) => void;
 	onHeightChange?: (height: number) => void;
@@ -41,7 +44,10 @@ interface SheetFrameProps {
 }
 
 const ENTER = { duration: 400, easing: Easing.out(Easing.cubic) };
-/** As long as a second tap may follow the one that closed the sheet: that one isn't meant for the page. */
+/**
+ * The sheet takes 400 milliseconds to leave. A second tap may follow the one that closed the sheet, and must
+ * not reach the page.
+ */
 const LEAVE = { duration: 400, easing: Easing.out(Easing.quad) };
 
 const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = [
@@ -52,7 +58,7 @@ const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = [
 	'landscape-right',
 ];
 
-/** The window of a sheet: it rises over a dimmed screen, follows the finger and sinks again. */
+/** The window of a sheet, which rises over the dimmed screen, follows the finger and sinks again. */
 export function SheetFrame({
 	isVisible,
 	label,
@@ -70,14 +76,14 @@ export function SheetFrame({
 	modalProps,
 }: SheetFrameProps) {
 	const [isLaidOut, setIsLaidOut] = useState(false);
-	/** Where the sheet has come to rest; nowhere while it moves. */
+	/** The position at which the sheet has come to rest, or undefined while it moves. */
 	const [rest, setRest] = useState<'up' | 'down'>();
 	const risen = useSharedValue(0);
 	const dragged = useSharedValue(0);
 
 	useEffect(() => {
 		if (!isVisible) {
-			// From where the finger has let go of it.
+			// The sheet sinks from the position at which the finger has left it.
 			cancelAnimation(dragged);
 			risen.value = withTiming(0, LEAVE, (isFinished) => {
 				if (isFinished) {
@@ -99,13 +105,14 @@ export function SheetFrame({
 	}
 	const isModalGone = rest === 'down';
 	useEffect(() => {
-		// iOS takes its time to remove a window, and tells when it has.
+		// iOS needs some time to remove the window, and calls `onDismiss` afterwards.
 		if (isModalGone && Platform.OS !== 'ios') {
 			onGone();
 		}
 	}, [isModalGone, onGone]);
 
-	// The second of two quick taps isn't meant for what passes under the finger.
+	// The sheet ignores taps while it moves: the second of two quick taps isn't meant for a view that passes
+	// under the finger.
 	const takesTaps = rest === 'up';
 	const darkness = isLaidOut && isVisible ? 0.2 : 0;
 	const isMotionReduced = useReducedMotion();
@@ -137,7 +144,8 @@ export function SheetFrame({
 			visible={!isModalGone}
 			onDismiss={Platform.OS === 'ios' ? onGone : undefined}
 		>
-			{/* The list that opened the sheet would take what has the focus for its own, and scroll after it. */}
+			{/* Otherwise the list that contains the sheet would take the focused view for one of its own, and
+			   scroll to it. */}
 			<GestureHandlerRootView onFocus={(event) => event.stopPropagation()}>
 				<SafeAreaListener onChange={onAreaChange} style={[styles.container, containerStyle]}>
 					<Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: darkness }]}>
@@ -148,11 +156,12 @@ export function SheetFrame({
 						/>
 					</Animated.View>
 					<Animated.View
-						// A browser gives the focus to the first view that takes it: a key must neither close the sheet nor
-						// do at once what stands first in it.
+						// A browser focuses the first view of the window that can have the focus. If that
+						// were a control, the next key could close the sheet or run the control's action.
 						tabIndex={-1}
 						pointerEvents={takesTaps ? 'auto' : 'box-only'}
-						// A phone's window takes no name, so what fills it has it too.
+						// A phone's window has no name for screen readers, so the view that fills it has the
+						// name too.
 						role="group"
 						aria-label={label}
 						accessibilityViewIsModal

@@ -8,15 +8,15 @@ export interface SheetHeaderProps {
 	title?: string;
 	leftButton?: ReactNode;
 	rightButton?: ReactNode;
-	/** Takes the place of the title and its buttons. */
+	/** Replaces the title and the buttons beside it. */
 	header?: ReactNode;
 	hideHeader?: boolean;
 	withHeaderSeparator?: boolean;
-	/** Keeps the grip of a full-screen sheet on Android; everywhere else it is always there. */
+	/** Whether a full-screen sheet has a grip on Android. All other sheets always have one. */
 	allowDragIndicator?: boolean;
 }
 
-/** The top of a sheet: the grip by which it is dragged, and what its content is about. */
+/** The top of a sheet: the grip for dragging, the title and the buttons. */
 export function SheetHeader({
 	title,
 	leftButton,
@@ -35,7 +35,8 @@ export function SheetHeader({
 		<>
 			{hasGrip &&
 				(Platform.OS === 'ios' ? (
-					// No key leads back there, and who speaks to the phone needs a name to say.
+					// On iOS, the grip is a button with a name, because there is no back key, and voice
+					// control needs a name to say.
 					<Pressable
 						role="button"
 						aria-label={__('Close')}

@@ -6,7 +6,7 @@ import { useCaretInView } from '../../writing/keyboard-aware-list';
 import type { NativeView } from '../../writing/keyboard-aware-list';
 import { BottomSheetContext } from './context';
 
-/** What of a sheet scrolls. It keeps the field that is typed into above the keyboard. */
+/** The part of a sheet that scrolls. It keeps the focused text field above the keyboard. */
 export function SheetList({ children }: { children: ReactNode }) {
 	const { listProps } = useContext(BottomSheetContext);
 	const list = useRef<ScrollView>(null);

@@ -1,17 +1,17 @@
-/** On a tablet a sheet leaves the sides free. */
+/** The maximal width of a sheet. On a tablet, the sheet leaves the sides free. */
 export const MAX_WIDTH = 512;
 
 interface Surroundings {
 	window: { width: number; height: number };
 	keyboardHeight: number;
 	headerHeight: number;
-	/** 0 where the window begins below it. */
+	/** The height of the status bar, or 0 if the window begins below it. */
 	statusBarHeight: number;
 	safeAreaBottomInset: number;
 }
 
 /**
- * The greatest height of a sheet's content: what lies behind the sheet stays in sight, and the
+ * Returns the maximal height of a sheet's content. Part of the page behind the sheet stays visible, and the
  * sheet never reaches under the keyboard or the status bar.
  */
 export function getMaxHeight({

@@ -3,7 +3,10 @@ import { useRef } from 'react';
 
 import type { BackHandler } from './context';
 
-/** The ways out of a sheet, and the handlers that its content has set on them. */
+/**
+ * Returns the functions that close a sheet, and those with which the sheet's content sets handlers for
+ * closing.
+ */
 export function useClosing(onClose: (() => void) | undefined) {
 	const closingHandler = useRef<(() => void) | null>(null);
 	const backHandler = useRef<BackHandler | null>(null);

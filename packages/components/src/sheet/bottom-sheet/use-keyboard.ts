@@ -5,13 +5,16 @@ import type { KeyboardEvent, KeyboardMetrics } from 'react-native';
 
 interface Options {
 	isEnabled: boolean;
-	/** Runs while the views still stand as they did before the keyboard moved. */
+	/** Called while the views still have the layout from before the keyboard moved. */
 	onMove: (event: KeyboardEvent) => void;
 	onShow?: () => void;
 	onHide?: () => void;
 }
 
-/** Where the keyboard stands, or will stand in a moment; nothing while there is none. */
+/**
+ * Returns the position that the keyboard has, or will have in a moment. Returns undefined while there is no
+ * keyboard.
+ */
 export function useKeyboard({
 	isEnabled,
 	onMove,
@@ -30,7 +33,7 @@ export function useKeyboard({
 	});
 
 	useEffect(() => {
-		// Only iOS tells beforehand.
+		// Only iOS sends events before the keyboard moves.
 		const tense = Platform.OS === 'ios' ? 'Will' : 'Did';
 		const subscriptions = [
 			Keyboard.addListener(`keyboard${tense}Show`, (event) => follow(event, true)),

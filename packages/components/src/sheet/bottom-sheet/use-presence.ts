@@ -7,8 +7,9 @@ import { noteSheet } from '../closing-sheets';
 type Show = () => void;
 
 /**
- * The sheets that open over one screen or over one sheet. iOS shows one of them at a time, and
- * never shows one that comes while another is still there: it has to wait until that one has gone.
+ * Manages the sheets that open over the same screen or over the same other sheet. iOS shows only one of them
+ * at a time, and never shows a sheet that opens while another one is still there. So the new sheet has to
+ * wait until the other one has gone.
  */
 export function createStage() {
 	let entered: readonly Show[] = [];
@@ -34,7 +35,7 @@ export function createStage() {
 
 export const StageContext = createContext(createStage());
 
-/** Whether a sheet is to be drawn: also while it waits for `onGone` after it has been closed. */
+/** Returns whether a sheet is rendered, which it still is between its closing and `onGone`. */
 export function usePresence(isVisible: boolean): [isPresent: boolean, onGone: () => void] {
 	const stage = useContext(StageContext);
 	const [isPresent, setIsPresent] = useState(false);
@@ -60,7 +61,7 @@ export function usePresence(isVisible: boolean): [isPresent: boolean, onGone: ()
 	);
 
 	const onGone = useEvent(() => {
-		// It may have been opened again in the meantime.
+		// The sheet may have been opened again in the meantime.
 		if (!isVisible) {
 			setIsPresent(false);
 		}

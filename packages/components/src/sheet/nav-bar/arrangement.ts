@@ -1,4 +1,4 @@
-/** How wide each part would be by itself. */
+/** The widths of the bar, and of each part without a line break. */
 export interface Widths {
 	bar: number;
 	start: number;
@@ -6,13 +6,13 @@ export interface Widths {
 	end: number;
 }
 
-/** In how many lines the buttons stand, and whether the heading has one of its own under them. */
+/** The number of lines for the buttons, and whether the heading is on a line below them. */
 export interface Arrangement {
 	lines: 1 | 2;
 	isStacked: boolean;
 }
 
-/** Puts under each other what doesn't fit beside each other, with the heading in the middle of the bar. */
+/** Arranges the buttons on both sides of a centred heading, and uses more lines if they don't fit. */
 export function arrange({ bar, start, heading, end }: Widths): Arrangement {
 	return {
 		lines: start + end > bar ? 2 : 1,

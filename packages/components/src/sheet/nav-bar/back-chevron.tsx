@@ -1,6 +1,6 @@
 import { Path, SVG } from '@veltrane/drawing';
 
-/** Longer and thinner than the chevrons of the icon set, as iOS draws it. */
+/** The chevron of a back button on iOS, which is longer and thinner than the chevrons of the icon set. */
 export const backChevron = (
 	<SVG viewBox="0 0 12 21">
 		<Path

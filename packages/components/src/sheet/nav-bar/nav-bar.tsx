@@ -21,15 +21,16 @@ interface Bar extends Arrangement {
 
 const BarContext = createContext<Bar>({ lines: 1, isStacked: false, tellWidth() {} });
 
-/** Tells the bar how wide one of its buttons is. */
+/** Returns an `onLayout` handler that tells the bar how wide one of its buttons is. */
 function useRuler(part: 'start' | 'end') {
 	const { tellWidth } = useContext(BarContext);
 	return ({ nativeEvent }: LayoutChangeEvent) => tellWidth(part, nativeEvent.layout.width);
 }
 
 /**
- * The top of a screen in a sheet: the way back, what the screen is about, and the way on. How much room words need
- * depends on the language, the phone and its text size: what doesn't fit beside each other stands under each other.
+ * The bar at the top of a screen in a sheet: a button to leave the screen, a heading, and a button that
+ * applies the changes. The width of their texts depends on the language, the phone and its text size. Parts
+ * that don't fit beside each other are placed below each other.
  */
 export function NavBar({ children }: { children?: ReactNode }) {
 	const [widths, setWidths] = useState<Widths>({ bar: Infinity, start: 0, heading: 0, end: 0 });
@@ -86,7 +87,7 @@ function LeavingButton({ onPress, children }: ButtonProps & { children: ReactNod
 	);
 }
 
-/** Leads to the screen before. */
+/** A button that returns to the previous screen. */
 NavBar.BackButton = function BackButton({ onPress }: ButtonProps) {
 	const styles = useStyles();
 	return (
@@ -105,7 +106,7 @@ NavBar.BackButton = function BackButton({ onPress }: ButtonProps) {
 	);
 };
 
-/** Leaves the screen and what was begun there. */
+/** A button that leaves the screen and discards its changes. */
 NavBar.DismissButton = function DismissButton({
 	onPress,
 	iosText = __('Cancel'),
@@ -146,7 +147,8 @@ NavBar.Heading = function Heading({ children }: { children?: ReactNode }) {
 	const measure = ({ nativeEvent }: LayoutChangeEvent) => {
 		const { width } = nativeEvent.layout;
 		const isSame = known.current.children === children && known.current.fontScale === fontScale;
-		// One that was broken into lines is narrower than it would be in one.
+		// A heading with a line break is narrower than the same heading on one line, so the greatest measured
+		// width counts.
 		known.current = {
 			children,
 			fontScale,
@@ -170,7 +172,7 @@ NavBar.Heading = function Heading({ children }: { children?: ReactNode }) {
 };
 
 const useStyles = createStyles((colors) => ({
-	// In the middle whatever is beside it.
+	// Keeps the heading in the middle, whatever is beside it.
 	line: {
 		flexDirection: 'row',
 		alignItems: 'center',

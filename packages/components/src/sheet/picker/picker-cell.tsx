@@ -12,7 +12,7 @@ export interface PickerCellProps<Value> extends Omit<CellProps, 'onChangeValue' 
 	hideCancelButton?: boolean;
 }
 
-/** A row that shows the chosen option and opens the list of all. */
+/** A row that shows the selected option, and opens a list of all options. */
 export function PickerCell<Value extends CellProps['value']>({
 	options,
 	value,

@@ -10,13 +10,13 @@ import { PanelBody } from '../panel';
 import { createStyles, spacing } from '../../style';
 import { TextControl } from '../../controls/text-fields/text-control';
 
-/** A choice of a list; it may carry more for its owner. */
+/** An option in a list. Callers may add their own fields. */
 export interface PickerOption<Value = string> {
 	value: Value;
 	label: string;
 	icon?: IconSource;
 	disabled?: boolean;
-	/** Draws a line above it, unless it is the only one. */
+	/** Draws a line above the option, unless it is the only one. */
 	separated?: boolean;
 }
 
@@ -28,7 +28,7 @@ export interface PickerHandle {
 export interface PickerProps<Value> {
 	ref?: Ref<PickerHandle>;
 	options: ReadonlyArray<PickerOption<Value>>;
-	/** Called with the choice before the list closes. */
+	/** Called with the chosen value before the list closes. */
 	onChange: (value: Value) => void;
 	title?: string;
 	leftAlign?: boolean;
@@ -36,9 +36,9 @@ export interface PickerProps<Value> {
 	testID?: string;
 }
 
-/** A list of options in a sheet of its own, which its owner opens. */
+/** A list of options in a sheet, which the caller opens through the `ref`. */
 export function Picker<Value>({ ref, testID, ...props }: PickerProps<Value>) {
-	/** Undefined until it is opened for the first time: most never are. */
+	/** Undefined until the list is opened for the first time. Most lists never are, and so render nothing. */
 	const [isVisible, setIsVisible] = useState<boolean>();
 	const close = () => setIsVisible(false);
 	useImperativeHandle(ref, () => ({ presentPicker: () => setIsVisible(true) }), []);

@@ -1,9 +1,9 @@
 import { createContext } from 'react';
 
 interface SheetNavigationContext {
-	/** The container's height at this moment; 0 outside a container. */
+	/** The current height of the container, or 0 outside a container. */
 	currentHeight: { readonly value: number };
-	/** Asks the container to be as high as a screen. */
+	/** Tells the container how high its current screen is. */
 	setHeight: (height: number) => void;
 }
 

@@ -1,6 +1,7 @@
 /**
- * Takes a view of a page out of reach until the returned function is called, which gives back the focus to what had it
- * in there, or to what comes first. A phone's views have no such state, and nothing is returned.
+ * Makes a view of a page inert until the returned function is called. That function gives the focus back to
+ * the element that had it in the view, or else to the first one that can have it. Returns undefined on a
+ * phone, whose views can't be inert.
  */
 export function makeInert(view: unknown): (() => void) | undefined {
 	if (typeof document === 'undefined' || !(view instanceof HTMLElement)) return undefined;

@@ -37,23 +37,29 @@ import { makeInert } from './make-inert';
 import { FADE, router, screenOptions } from './stack';
 
 export interface NavigationContainerProps {
-	/** One element a screen; the first is the one shown first. */
+	/** One element for each screen. The first screen is shown initially. */
 	children?: ReactNode;
-	/** The outermost container of a sheet; without it the container stands in another's screen. */
+	/**
+	 * Whether this is the outermost container of a sheet. Any other container is nested in a screen of
+	 * another one.
+	 */
 	main?: boolean;
-	/** Whether the sheet grows and shrinks from one screen's height to the next one's. */
+	/** Whether the sheet's height is animated when the screen changes. */
 	animate?: boolean;
 	theme?: Theme;
 	style?: StyleProp<ViewStyle>;
 	testID?: string;
 }
 
-/** The height of a container that no screen has told its own yet. */
+/** The height of a container before any screen has reported its own height. */
 const UNMEASURED = 1;
 
 const GROWTH = { duration: 300, easing: Easing.out(Easing.cubic) };
 
-/** A stack of screens in a sheet that was opened with `hasNavigation`; as high as the screen shown. */
+/**
+ * A stack of screens in a sheet that was opened with `hasNavigation`. The container is as high as its current
+ * screen.
+ */
 export function NavigationContainer({
 	children,
 	main = false,
@@ -66,15 +72,16 @@ export function NavigationContainer({
 	const { currentHeight: outerHeight } = useContext(BottomSheetNavigationContext);
 	const height = useSharedValue(UNMEASURED);
 	const target = useRef(UNMEASURED);
-	// One in another's screen is scrolled with that.
+	// A nested container scrolls with the screen around it, so its height has no limit.
 	const limit = main && isMaxHeightSet ? maxHeight : Infinity;
 
 	useLayoutEffect(() => {
-		// So that the sheet doesn't collapse while the first screen is measured.
+		// The container starts with the height of the one around it. Otherwise the sheet would collapse while
+		// the first screen is measured.
 		height.value = outerHeight.value || UNMEASURED;
 	}, [height, outerHeight]);
 
-	// A new function with each new limit: the screen shown then tells its height again.
+	// This function changes with the limit, which makes the current screen report its height again.
 	const setHeight = useCallback(
 		(screenHeight: number) => {
 			const next = Math.min(screenHeight, limit);
@@ -121,7 +128,10 @@ export function NavigationContainer({
 	);
 }
 
-/** A screen that another one covers stays as it is. The Tab key would still find what is in it. */
+/**
+ * Wraps a screen, which stays mounted while another screen covers it. While it is covered, the Tab key and
+ * screen readers must not reach its content.
+ */
 function Layer({ children }: { children: ReactElement }) {
 	const isFocused = useIsFocused();
 	const { key } = useRoute();
@@ -129,12 +139,13 @@ function Layer({ children }: { children: ReactElement }) {
 	const view = useRef<View>(null);
 	const [isHidden, setIsHidden] = useState(false);
 	useLayoutEffect(() => {
-		// One that goes is covered by none.
+		// A screen that is being removed isn't covered.
 		const isCovered = !isFocused && getState()!.routes.some((route) => route.key === key);
 		if (!isCovered) return undefined;
 		const uncover = makeInert(view.current);
 		if (uncover || Platform.OS !== 'android') return uncover;
-		// Android passes over no other views than hidden ones. What is in there keeps its size and its place.
+		// On Android, screen readers skip only hidden views. The content of a hidden view keeps its size and
+		// position.
 		const timer = setTimeout(() => setIsHidden(true), FADE);
 		return () => {
 			clearTimeout(timer);
@@ -148,7 +159,7 @@ function Layer({ children }: { children: ReactElement }) {
 	);
 }
 
-/** Keeps the stack apart from that of the sheet out of which this one was opened. */
+/** Separates this stack of screens from that of the sheet from which this sheet was opened. */
 function MainNavigation({ theme, children }: { theme?: Theme; children: ReactNode }) {
 	const { surface } = useColors();
 	const usualTheme = useMemo(

@@ -12,13 +12,13 @@ import { BottomSheetNavigationContext } from './context';
 export interface NavigationScreenProps {
 	name: string;
 	children?: ReactNode;
-	/** The sheet fills the whole screen of the phone while this one is shown. */
+	/** Whether the sheet fills the phone's screen while this screen is shown. */
 	fullScreen?: boolean;
-	/** The content scrolls by itself. */
+	/** Whether the content scrolls by itself. */
 	isScrollable?: boolean;
-	/** Set by a container that stands in another's screen, which does the scrolling. */
+	/** Set by a nested container, whose outer screen does the scrolling. */
 	isNested?: boolean;
-	/** For the container that holds the screen. */
+	/** The initial parameters of the route. Only the container reads this property and `options`. */
 	initialParams?: object;
 	options?: StackNavigationOptions;
 }
@@ -43,7 +43,8 @@ export function NavigationScreen({
 	} = useContext(BottomSheetContext);
 	const measuredHeight = useRef(0);
 
-	// Before the effects of the content, whose own handler counts more.
+	// A layout effect runs before the effects of the content, so that a back handler of the content replaces
+	// this one.
 	useLayoutEffect(() => {
 		if (isFocused) {
 			onHandleHardwareButtonPress(() => {

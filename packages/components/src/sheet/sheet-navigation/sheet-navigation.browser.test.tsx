@@ -34,7 +34,7 @@ const Sheet = ({ children }: { children: ReactNode }) => (
 
 let context: SheetContext;
 
-/** Content of a height, with a button for each way out of it. */
+/** Content of the given height, with a button for each screen that it leads to. */
 function Place({ height, ways = [] }: { height: number; ways?: Array<[string, object?]> }) {
 	const value = useContext(BottomSheetContext);
 	useEffect(() => {
@@ -64,7 +64,7 @@ const back = async () => {
 	await userEvent.keyboard('{Escape}');
 	await settled();
 };
-/** What the focused screen shows first. */
+/** Returns the text of the focused screen. */
 const shown = () =>
 	browser
 		.getByTestId(/^navigation-screen-/)
@@ -92,7 +92,7 @@ it('is as high as the screen shown, and leads back through the screens', async (
 	await tap('to three');
 	expect(boxOf('bottom-sheet-header').top).toBe(8);
 	expect(height()).toBeGreaterThan(800);
-	// Back to a screen that is still there, which keeps what it was given before.
+	// Navigating to a screen that is still in the stack goes back to it, and keeps its earlier parameters.
 	await tap('to two');
 	expect([shown(), height()]).toEqual(['two {"a":1,"b":2}to three', 316]);
 	await back();
@@ -276,7 +276,7 @@ it('gives controls a screen of their own, one at a time', async () => {
 	await press('Ratio. Currently selected: ');
 	expect(shown()).toBe('RatioSquare');
 	await back();
-	// Neither control has heard that it was left.
+	// Neither control was notified that its screen was left.
 	await press('Size. Currently selected: Large');
 	expect(shown()).toBe('SizeSmallLarge');
 	await press('Go back');

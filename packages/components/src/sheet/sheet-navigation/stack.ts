@@ -2,10 +2,11 @@ import type { NavigationAction } from '@react-navigation/native';
 import type { StackNavigationOptions, StackNavigatorProps } from '@react-navigation/stack';
 import { Easing, LogBox } from 'react-native';
 
-// Screens are handed callbacks. The library warns of what couldn't be stored, which nobody does.
+// Screens get functions as parameters. The library warns that these can't be stored, but the navigation state
+// is never stored.
 LogBox.ignoreLogs(['Non-serializable values were found in the navigation state']);
 
-/** In milliseconds. */
+/** How long one screen fades into the next, in milliseconds. */
 export const FADE = 200;
 
 const transition = {
@@ -13,7 +14,9 @@ const transition = {
 	config: { duration: FADE, easing: Easing.ease },
 } as const;
 
-/** Screens of a sheet fade into each other, and have no header but the one that they draw. */
+/**
+ * The screens of a sheet fade into each other, and have no header except the one that they render themselves.
+ */
 export const screenOptions: StackNavigationOptions = {
 	headerShown: false,
 	gestureEnabled: false,

@@ -11,24 +11,28 @@ import { createSlotFill } from '../../composition/slot-fill';
 const screenName = 'BottomSheetSubSheet';
 const { Fill, Slot } = createSlotFill(screenName);
 
-/** The sheet and its screen see to the top and the bottom. */
+/** Only the sides need safe-area padding here. The sheet and its screen take care of the top and the bottom. */
 const SIDES = ['left', 'right'] as const;
 const NO_INSETS = { top: 0, right: 0, bottom: 0, left: 0 };
 
 const styles = StyleSheet.create({ area: { flex: 0, flexBasis: 'auto' } });
 
 export interface SubSheetProps {
-	/** Shown in place; normally a cell, whose `onPress` opens the screen. */
+	/**
+	 * The element that opens the control's screen, normally a cell with `onPress`. It is rendered where the
+	 * `SubSheet` is.
+	 */
 	navigationButton?: ReactElement<{ onPress?: () => void }>;
 	showSheet: boolean;
 	isFullScreen?: boolean;
-	/** Shown on the sheet's screen for sub-sheets while `showSheet` is set. */
+	/** The content of the control's screen, which is shown while `showSheet` is true. */
 	children?: ReactNode;
 }
 
 /**
- * Lets a control on any screen of a sheet have a screen of its own. The sheet needs a screen named
- * `SubSheet.screenName` that holds a `SubSheet.Slot`; `useSubSheet` opens it and leads back.
+ * Gives a control on any screen of a sheet a screen of its own. The sheet needs a screen with the name
+ * `SubSheet.screenName` that contains a `SubSheet.Slot`. `useSubSheet` opens that screen and leads back from
+ * it.
  */
 export function SubSheet({
 	navigationButton,
@@ -37,8 +41,8 @@ export function SubSheet({
 	children,
 }: SubSheetProps) {
 	const { setIsFullScreen } = useContext(BottomSheetContext);
-	// The phone's back button leads back without asking the control, which leaves `showSheet` set. Its
-	// content must not stay: the next control shows its own on the same screen.
+	// The phone's back button leaves the screen without notifying the control, so `showSheet` stays true. The
+	// content must disappear nevertheless, because the next control shows its content on the same screen.
 	const [wasLeft, setWasLeft] = useState(false);
 	const markLeft = useEvent(() => setWasLeft(showSheet));
 	useFocusEffect(markLeft);
@@ -60,7 +64,8 @@ export function SubSheet({
 		<>
 			{isShown && (
 				<Fill>
-					{/* With insets of its own: a sheet in the middle of a wide screen is clear of its edges. */}
+					{/* The content has its own safe-area insets, because a sheet in the middle of a wide
+					   screen doesn't touch the edges. */}
 					<SafeAreaProvider initialSafeAreaInsets={NO_INSETS} style={styles.area}>
 						<SafeAreaView edges={SIDES}>{children}</SafeAreaView>
 					</SafeAreaProvider>

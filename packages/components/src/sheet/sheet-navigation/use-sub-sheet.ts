@@ -5,7 +5,7 @@ import { useState } from 'react';
 
 import { SubSheet } from './sub-sheet';
 
-/** A control's `showSheet`, and the ways there and back. */
+/** Returns whether a control's `SubSheet` is shown, and functions that open and close it. */
 export function useSubSheet() {
 	const { navigate, goBack } = useNavigation<StackNavigationProp<ParamListBase>>();
 	const [isShown, setIsShown] = useState(false);

@@ -21,7 +21,7 @@ export interface BottomSheetSelectControlProps<Value> {
 	disabled?: boolean;
 }
 
-/** A row that shows the chosen option; the options have a screen of their own in the same sheet. */
+/** A row that shows the selected option, and opens a screen with all options in the same sheet. */
 export function BottomSheetSelectControl<Value>({
 	label,
 	icon,

@@ -9,20 +9,23 @@ import { createStyles, fontSize, spacing } from '../../style';
 import { SubSheetRow } from './sub-sheet-row';
 
 export interface BottomSheetTextControlProps {
-	/** The field is filled with it when it opens, and keeps its own text from then on. */
+	/**
+	 * The text that the row shows, and that the field has when it opens. While it is open, the field keeps
+	 * its own text.
+	 */
 	initialValue?: string;
 	onChange: (text: string) => void;
 	placeholder?: string;
 	label: string;
 	icon?: IconSource;
-	/** A text, or a sentence with a link, under the field. */
+	/** A text under the field, which may contain a link. */
 	footerNote?: ReactNode;
-	/** What the row shows while there is no text; `placeholder` without it. */
+	/** The text that the row shows while its value is empty. The default is `placeholder`. */
 	cellPlaceholder?: string;
 	disabled?: boolean;
 }
 
-/** A row that shows a longer text, which is written on a screen of its own in the same sheet. */
+/** A row that shows a longer text, and opens a screen in the same sheet on which the text is edited. */
 export function BottomSheetTextControl({
 	initialValue = '',
 	onChange,

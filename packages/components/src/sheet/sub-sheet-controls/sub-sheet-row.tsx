@@ -7,11 +7,11 @@ import { SubSheet, useSubSheet } from '../sheet-navigation';
 
 export interface SubSheetRowProps extends Omit<CellProps, 'children' | 'onPress'> {
 	label: string;
-	/** What the screen shows under its heading; a function gets the way back. */
+	/** The content of the screen, below its heading. A function gets the function that closes the screen. */
 	children: ReactNode | ((close: () => void) => ReactNode);
 }
 
-/** A row that leads to a screen of its own in the same sheet. */
+/** A row that opens its own screen in the same sheet. */
 export function SubSheetRow({ children, ...row }: SubSheetRowProps) {
 	const { isShown, open, close } = useSubSheet();
 	return (

@@ -23,22 +23,22 @@ export interface ButtonProps {
 	children?: ReactNode;
 	icon?: IconSource;
 	iconSize?: number;
-	/** What a screen reader calls the button, and the text of its tooltip. */
+	/** The name of the button for screen readers, and the text of its tooltip. */
 	label?: string;
-	/** What is chosen behind the button, said after its name. */
+	/** The current choice in the button's menu, which screen readers say after the name. */
 	value?: string;
 	hint?: string;
 	onClick?: (event: GestureResponderEvent) => void;
 	onLongPress?: () => void;
-	/** What a long press does, for screen readers: they have a gesture of their own for it. */
+	/** The name of the long press for screen readers, which have their own gesture for it. */
 	longPressLabel?: string;
 	disabled?: boolean;
 	'aria-disabled'?: boolean;
-	/** The button stands for something that is switched on. */
+	/** Whether the thing that the button switches is on. */
 	isPressed?: boolean;
-	/** Square unless this is false. */
+	/** Whether the button is square, which is the default. */
 	fixedRatio?: boolean;
-	/** A short text after the content, set lower. */
+	/** A short text after the content, placed slightly lower. */
 	'data-subscript'?: string;
 	showTooltip?: boolean;
 	shortcut?: string;
@@ -50,7 +50,7 @@ export interface ButtonProps {
 	ref?: Ref<View>;
 }
 
-/** What a button tells the elements inside it. */
+/** The properties that a button passes to the elements inside it. */
 interface ChildProps {
 	colorScheme?: ColorScheme;
 	isPressed?: boolean;
@@ -62,8 +62,8 @@ export function Button(props: ButtonProps) {
 }
 
 /**
- * The properties with handlers that stay the same, so that they change only with the button's look: a toolbar's
- * buttons do something else for each block, and needn't be drawn for that.
+ * Replaces the handlers by functions that never change, so that the properties change only with the look of
+ * the button. A toolbar's buttons get new handlers for each block, and needn't render again for that.
  */
 export function useSameHandlers({ onClick, onLongPress, ...look }: ButtonProps): ButtonProps {
 	const click = useEvent((event: GestureResponderEvent) => onClick?.(event));
@@ -85,7 +85,10 @@ interface ContentProps extends Pick<
 	isDisabled: boolean;
 }
 
-/** What shows of a button. Its name may tell of a block's place, and so change more often. */
+/**
+ * The visible part of a button. It has its own memo, because the name of a button may contain the position of
+ * a block and so change more often than its look.
+ */
 const Content = memo(function Content({
 	children,
 	icon,
@@ -109,13 +112,14 @@ const Content = memo(function Content({
 				isActiveStyle?.backgroundColor && { backgroundColor: isActiveStyle.backgroundColor },
 			]}
 		>
-			{/* Called, not drawn as an element: a toolbar has a dozen of them. */}
+			{/* `Icon` is called as a function, which saves a component for each of the dozen buttons in a
+			   toolbar. */}
 			{Icon({ icon, size: iconSize, isPressed })}
 			{Children.map(children, (child) => {
 				if (isValidElement<ChildProps>(child)) {
 					return cloneElement(child, { colorScheme, isPressed });
 				}
-				// A phone draws no bare text.
+				// On a phone, a string must be inside a `Text`.
 				return typeof child === 'string' ? <Text style={styles.text}>{child}</Text> : child;
 			})}
 			{subscript && (
@@ -134,7 +138,7 @@ const Content = memo(function Content({
 	return onLongPress ? <LongPress onLongPress={onLongPress}>{content}</LongPress> : content;
 });
 
-/** A button whose handlers stay the same. */
+/** A button that doesn't render again while its properties stay the same. Handlers must therefore be stable. */
 export const ButtonView = memo(function ButtonView({
 	children,
 	icon,
@@ -185,7 +189,7 @@ export const ButtonView = memo(function ButtonView({
 				wasLongPress.current = false;
 			}}
 			onPress={hearPress((event) => {
-				// Lifting the finger after a long press is no press of its own.
+				// Lifting the finger after a long press must not count as a press.
 				if (!wasLongPress.current) {
 					onClick?.(event);
 				}

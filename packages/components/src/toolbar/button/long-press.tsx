@@ -6,7 +6,7 @@ interface LongPressProps {
 	onLongPress: () => void;
 }
 
-/** Recognises a finger that rests on the view, even one that wanders while it does. */
+/** Recognises a long press on the view, even if the finger moves during the press. */
 export function LongPress({ children, onLongPress }: LongPressProps) {
 	const gesture = useLongPressGesture({
 		minDuration: 500,

@@ -8,7 +8,7 @@ export interface MenuControl {
 	onClick?: () => void;
 }
 
-/** Entries in groups, or one group's entries by themselves. */
+/** Groups of entries, or the entries of a single group. */
 export type Controls<Control> = readonly Control[] | ReadonlyArray<readonly Control[]>;
 
 export const toGroups = <Control>(controls: Controls<Control> = []) =>

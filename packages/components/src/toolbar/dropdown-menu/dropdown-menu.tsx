@@ -16,16 +16,19 @@ import type { Controls, MenuControl } from './controls';
 
 export interface DropdownMenuProps {
 	controls?: Controls<MenuControl>;
-	/** Draws content of its own above the entries. */
+	/** A function that renders additional content above the entries. */
 	children?: ReactNode | ((props: { onToggle: () => void }) => ReactNode);
 	icon?: IconSource;
-	/** The name of the button and the title over the entries. */
+	/** The name of the button, and the title above the entries. */
 	label?: string;
-	/** What else the button is given. */
+	/** Further properties of the button. */
 	toggleProps?: Omit<ButtonProps, 'icon' | 'label'>;
 }
 
-/** A button that opens a sheet of entries; one of them is run once the sheet has been closed. */
+/**
+ * A button that opens a sheet with entries. Pressing an entry closes the sheet and then runs the entry's
+ * action.
+ */
 export function DropdownMenu({
 	controls,
 	children,
@@ -51,7 +54,8 @@ export function DropdownMenu({
 							toggleProps?.onClick?.(event);
 						}}
 					/>
-					{/* Not the dropdown's content: that goes at once, and a sheet slides away. */}
+					{/* The sheet isn't rendered by `renderContent`, because that content disappears at once,
+					   and the sheet has to slide out first. */}
 					<BottomSheet
 						accessibilityLabel={__('Options')}
 						hideHeader
@@ -102,5 +106,5 @@ function Menu({ label, entries, children, onToggle, onClose }: MenuProps) {
 	);
 }
 
-// The panel inside has margins of its own.
+// The panel inside the sheet has its own margins.
 const styles = StyleSheet.create({ content: { paddingHorizontal: 0 } });

@@ -16,9 +16,12 @@ import type { Frame } from './placement';
 interface BubbleProps {
 	text?: string;
 	anchor: Frame;
-	/** The bubble begins above the anchor, in place of standing over its middle. */
+	/**
+	 * Whether the bubble starts at its anchor and extends to the end side, instead of being centred above the
+	 * anchor.
+	 */
 	runsOn: boolean;
-	/** Turning false makes the bubble fade, and then call `onHidden`. */
+	/** When this becomes false, the bubble fades out and then calls `onHidden`. */
 	isVisible: boolean;
 	onHidden: () => void;
 }

@@ -7,7 +7,7 @@ import { createSlotFill } from '../../composition/slot-fill';
 type TouchHandler = () => void;
 
 interface Overlay {
-	/** Runs the handler when a finger next touches the screen; one handler at a time. */
+	/** Sets the handler that runs at the next touch of the screen. There is only one handler at a time. */
 	onHandleScreenTouch: (handler: TouchHandler | null) => void;
 	view: RefObject<View | null>;
 }
@@ -21,7 +21,7 @@ export const OverlayContext = createContext<Overlay>({
 	view: { current: null },
 });
 
-/** The screen over which bubbles float; it stands around everything that may have one. */
+/** The layer that shows the bubbles of tooltips. It surrounds all views that may have a tooltip. */
 export function TooltipOverlay({ children, ...slotProps }: { children?: ReactNode }) {
 	const view = useRef<View>(null);
 	const handler = useRef<TouchHandler>(null);
@@ -40,7 +40,7 @@ export function TooltipOverlay({ children, ...slotProps }: { children?: ReactNod
 				ref={view}
 				style={[StyleSheet.absoluteFill, styles.overlay]}
 				testID="tooltip-overlay"
-				// Asked at every touch before the views beneath, which get it all the same.
+				// Called at every touch before the views beneath, which still receive the touch.
 				onStartShouldSetResponderCapture={() => {
 					handler.current?.();
 					handler.current = null;

@@ -1,17 +1,23 @@
 export interface Frame {
-	/** From the side at which lines begin: the right one where texts run leftwards. */
+	/** The distance from the side at which lines begin: the right side in right-to-left languages. */
 	start: number;
 	y: number;
 	width: number;
 	height: number;
 }
 
-/** How far the tip of a bubble's arrow is from the edge at which a bubble begins that runs on from there. */
+/**
+ * The distance between the tip of the arrow and the start of the bubble, if the bubble isn't centred above
+ * its anchor.
+ */
 export const ARROW_INSET = 16;
 
 const GAP = 2;
 
-/** Where a bubble stands above its anchor so that its arrow points at the anchor's middle. */
+/**
+ * Returns the position of a bubble above its anchor. The bubble's arrow then points at the middle of the
+ * anchor.
+ */
 export function placeBubble(
 	anchor: Frame,
 	bubble: { width: number; height: number },

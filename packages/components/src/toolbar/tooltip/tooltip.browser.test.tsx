@@ -51,7 +51,7 @@ it.each([
 	await expect.poll(opacity).toBe(1);
 	const box = bubble()!.getBoundingClientRect();
 	expect(box.left).toBe(left(box.width));
-	// It has risen by 8 from its place 2 above the anchor.
+	// The bubble has risen by 8 from its first position, 2 above the anchor.
 	expect(box.bottom).toBe(290);
 });
 
@@ -66,7 +66,7 @@ it('points at its anchor where texts run leftwards, and goes on to the left from
 	await expect.poll(opacity).toBe(1);
 	const box = bubble()!.getBoundingClientRect();
 	expect(box.right).toBe(136);
-	// The text stands in one line, and the arrow below it at the side where it begins.
+	// The text is on a single line, and the arrow below it is at the side where the text begins.
 	expect(box.height).toBeLessThan(50);
 	expect(bubble()!.lastElementChild!.getBoundingClientRect()).toMatchObject({
 		left: 112,

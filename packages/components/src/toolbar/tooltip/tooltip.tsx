@@ -20,18 +20,21 @@ export interface TooltipProps {
 	children: ReactElement;
 	text?: string;
 	position?: TooltipPosition;
-	/** Whether there is a bubble, from the start; once gone it doesn't come back. */
+	/**
+	 * Whether the tooltip is shown. Only the initial value counts: a tooltip that has disappeared doesn't
+	 * return.
+	 */
 	visible?: boolean;
 }
 
-/** Explains its child in a bubble above it, until the screen is touched. */
+/** Explains its child in a bubble above it, until the user touches the screen. */
 export function Tooltip({ visible = false, ...props }: TooltipProps) {
 	const [isShownOnce] = useState(visible);
-	// Nearly all tooltips are of this kind: they cost no more than their child.
+	// Nearly all tooltips are invisible from the start, and cost no more than their child.
 	return isShownOnce ? <ShownTooltip {...props} /> : props.children;
 }
 
-/** The editor's root view wraps everything in it. */
+/** The layer that shows the bubbles. The editor's root view wraps everything in it. */
 Tooltip.Slot = TooltipOverlay;
 
 function ShownTooltip({ children, text, position = 'top' }: Omit<TooltipProps, 'visible'>) {

@@ -48,7 +48,7 @@ const links: Completer<Post> = {
 const onReplace = vi.fn();
 let record: RichTextValue;
 
-/** A text field whose text is a rich-text value. */
+/** A text field that edits a rich-text value. */
 function Field({ completers = [links, blocks] }: { completers?: Completer[] }) {
 	const [value, setValue] = useState<RichTextValue>(() => ({ ...create(), start: 0, end: 0 }));
 	const input = useRef<HTMLInputElement>(null);
@@ -105,7 +105,7 @@ it('offers what matches, and replaces the block by the chosen option', async () 
 	expect(activeItem()).toMatch(/^components-autocomplete-item-\d+-block-List$/);
 	await userEvent.keyboard('he');
 	await expect.poll(offered).toBe('Heading');
-	// A disabled option takes part in the order of keys, and can't be chosen.
+	// The arrow keys also reach a disabled option, but Enter doesn't choose it.
 	await userEvent.keyboard('{ArrowDown}{Enter}');
 	expect(onReplace).not.toHaveBeenCalled();
 	await userEvent.keyboard('{ArrowDown}{Enter}');
@@ -120,7 +120,7 @@ it('closes at Escape until more is typed, and lets other keys be', async () => {
 	await expect.poll(offered).toBe('');
 	await userEvent.keyboard('i');
 	await expect.poll(offered).toBe('List');
-	// At the end of the text the caret stays, and nothing opens the list again.
+	// The caret is already at the end of the text. It doesn't move, and the list stays closed.
 	await userEvent.keyboard('{ArrowRight}');
 	await expect.poll(activeItem).toBeNull();
 	expect(record).toMatchObject({ text: '/li', start: 3 });

@@ -6,13 +6,13 @@ import { useAutocomplete } from './use-autocomplete';
 import type { AutocompleteResult } from './use-autocomplete';
 
 export interface AutocompleteProps extends AutocompleteOptions {
-	/** Draws the field; its key strokes go to `onKeyDown` before it acts on them. */
+	/** Renders the field, which must call `onKeyDown` for each key before it handles the key itself. */
 	children: (props: Omit<AutocompleteResult, 'popover'>) => ReactNode;
-	/** Whether the field is the one that is edited: only then are options shown. */
+	/** Whether the user is editing this field. Options are shown only then. */
 	isSelected?: boolean;
 }
 
-/** Offers completions for what is typed into a field. */
+/** Offers completions for the text that is typed into a field. */
 export function Autocomplete({ children, isSelected, ...options }: AutocompleteProps) {
 	const { popover, ...props } = useAutocomplete(options, getAutoCompleterUI);
 	return (

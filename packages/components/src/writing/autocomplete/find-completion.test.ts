@@ -26,11 +26,11 @@ it.each<[before: string, expected: string | null | undefined, changes?: Changes]
 	['/hea', null, { after: 'text' }],
 	['text [[hea', 'links:hea', { after: 'text' }],
 	['[[a]] [[b', 'links:b'],
-	// The last trigger decides, even where it may not open.
+	// The last trigger decides, even if its completer may not open there.
 	['[[abc/', null],
 	['/abc[[', 'links:'],
 	['//', null],
-	// The accents fold to more letters than they were.
+	// Without their accents, some letters become two.
 	['ÆÆ [[Æthér', 'links:AEther'],
 	[`[[${'a'.repeat(50)}`, `links:${'a'.repeat(50)}`],
 	[`[[${'a'.repeat(51)}`, undefined],

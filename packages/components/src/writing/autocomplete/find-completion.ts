@@ -2,7 +2,7 @@ import removeAccents from 'remove-accents';
 
 import type { Completer } from './types';
 
-/** More than this after a trigger isn't the search for an option. */
+/** The maximal length of the text after a trigger. A longer text isn't a search for an option. */
 const LONGEST = 50;
 
 const countSpaces = (text: string) => text.match(/\s/g)?.length ?? 0;
@@ -11,20 +11,20 @@ interface Situation {
 	before: string;
 	after: string;
 	completers: readonly Completer[];
-	/** Whether the open completion offers anything. */
+	/** Whether the open completer has any options. */
 	hasOptions: boolean;
 	isBackspacing: boolean;
 }
 
 interface Found {
 	completer: Completer;
-	/** What was typed after the trigger, without accents. */
+	/** The text that was typed after the trigger, without accents. */
 	filterValue: string;
 }
 
 /**
- * The completion that the texts before and after the caret ask for; null when there is none, nothing
- * when an open one is to stay as it is.
+ * Finds the completer for the texts before and after the caret. Returns null if there is none, and undefined
+ * if an open completer should stay as it is.
  */
 export function findCompletion(situation: Situation): Found | null | undefined {
 	const { before, after, completers, hasOptions, isBackspacing } = situation;
@@ -47,7 +47,7 @@ export function findCompletion(situation: Situation): Found | null | undefined {
 	if (typed.length > LONGEST) {
 		return undefined;
 	}
-	// Words that match nothing are a sentence, unless they are being taken back.
+	// Several words without a matching option are a normal sentence, unless the user is deleting them.
 	const spaces = countSpaces(typed);
 	if (!hasOptions && spaces > 0 && !(isBackspacing && spaces <= 2)) {
 		return null;

@@ -7,10 +7,10 @@ export interface KeyEvent {
 	preventDefault: () => void;
 }
 
-/** The code that keys have while an input method works on the text. */
+/** The key code of all keys that an input method is processing. */
 const COMPOSING = 229;
 
-/** Keeps keys from the handler that belong to an input method, such as the Enter that ends a word. */
+/** Wraps a key handler, so that it ignores the keys of an input method, such as the Enter that ends a word. */
 export const withIgnoreIMEEvents =
 	<Event extends Pick<KeyEvent, 'keyCode' | 'isComposing' | 'nativeEvent'>>(
 		handler: (event: Event) => void,

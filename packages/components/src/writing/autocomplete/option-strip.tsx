@@ -16,7 +16,7 @@ import { createLoadedOptions } from './use-loaded-options';
 export const { Fill: __unstableAutocompletionItemsFill, Slot: __unstableAutocompletionItemsSlot } =
 	createSlotFill('__unstableAutocompletionItemsSlot');
 
-/** What the strip draws of an option's value. */
+/** The fields of an option's value that the strip shows. */
 interface Drawn {
 	title?: string;
 	icon?: IconSource | { src?: IconSource };
@@ -25,7 +25,10 @@ interface Drawn {
 const getIcon = ({ icon }: Drawn): IconSource =>
 	icon && typeof icon === 'object' && 'src' in icon ? icon.src : (icon as IconSource);
 
-/** A view that offers a completer's options in a strip, in the slot that the editor's layout has for it. */
+/**
+ * Creates a component that shows the options of a completer as a strip, in the slot that the editor's layout
+ * has for it.
+ */
 export function getAutoCompleterUI(completer: Completer): ComponentType<OptionListProps> {
 	const useOptions = completer.useItems ?? createLoadedOptions(completer);
 
@@ -113,7 +116,7 @@ export function getAutoCompleterUI(completer: Completer): ComponentType<OptionLi
 		);
 	}
 
-	// It lies on the toolbar, and has the colours of that.
+	// The strip is part of the toolbar, so it has the colours of the toolbar and not those of the post.
 	return (props) => (
 		<GroundScheme value={undefined}>
 			<OptionStrip {...props} />
@@ -128,7 +131,7 @@ const backgrounds = StyleSheet.create({
 
 const useStyles = createStyles((colors) => ({
 	container: { width: '100%', height: TOUCH_TARGET, overflow: 'hidden' },
-	// There the slot is the screen's last view, and the editor's toolbar lies over it.
+	// On Android, the slot is at the bottom of the screen, where the editor's toolbar covers it.
 	raised: { bottom: TOUCH_TARGET },
 	content: { height: TOUCH_TARGET },
 	options: { minWidth: '100%', alignItems: 'center' },

@@ -2,22 +2,22 @@ import type { Block } from '@veltrane/blocks';
 import type { RichTextValue } from '@veltrane/rich-text';
 import type { ReactNode } from 'react';
 
-/** One entry of the list that a completer offers. */
+/** An option that a completer offers. */
 export interface CompleterOption<Value = unknown> {
 	/** Identifies the option within its list. */
 	key: string;
 	value: Value;
 	label: ReactNode;
-	/** Isn't shown and can't be chosen. */
+	/** Whether the option is left out of the list and can't be chosen. */
 	isDisabled?: boolean;
 }
 
-/** A hook that gives the options for what was typed after the trigger, and whether more may come. */
+/** A hook that returns the options for the text after the trigger, and whether more options are being loaded. */
 export type UseOptions<Value = unknown> = (
 	filterValue: string,
 ) => readonly [options: readonly CompleterOption<Value>[], isLoading?: boolean];
 
-/** Anything else that a completer gives is content to insert at the caret. */
+/** What choosing an option does. If a completer returns anything else, it is inserted at the caret. */
 export interface Completion {
 	action: 'insert-at-caret' | 'replace';
 	value: unknown;
@@ -26,11 +26,11 @@ export interface Completion {
 interface CompleterBase<Value> {
 	name: string;
 	className?: string;
-	/** The characters that open it. */
+	/** The characters that open the completer. */
 	triggerPrefix: string;
-	/** Whether it may open between these texts. */
+	/** Whether the completer may open between these two texts. */
 	allowContext?: (before: string, after: string) => boolean;
-	/** What the chosen option becomes; without it, choosing only closes the list. */
+	/** Returns what a chosen option does. Without this function, choosing an option only closes the list. */
 	getOptionCompletion?: (value: Value, filterValue: string) => Completion | ReactNode;
 }
 
@@ -38,7 +38,7 @@ export interface CompleterWithHook<Value = unknown> extends CompleterBase<Value>
 	useItems: UseOptions<Value>;
 }
 
-/** A completer whose options are loaded, and then matched by their keywords. */
+/** A completer that loads its options and then filters them by their keywords. */
 export interface LoadingCompleter<Value = unknown> extends CompleterBase<Value> {
 	useItems?: undefined;
 	options: (filterValue: string) => Promise<readonly Value[]>;
@@ -46,7 +46,7 @@ export interface LoadingCompleter<Value = unknown> extends CompleterBase<Value> 
 	getOptionLabel: (value: Value) => ReactNode;
 }
 
-/** One kind of completion: what opens it, what it offers and what a choice becomes. */
+/** A kind of completion: the trigger that opens it, the options that it offers, and what choosing one does. */
 // oxlint-disable-next-line typescript/no-explicit-any -- each completer knows its own values
 export type Completer<Value = any> = CompleterWithHook<Value> | LoadingCompleter<Value>;
 
@@ -54,22 +54,22 @@ export interface AutocompleteOptions {
 	/** The text with its selection. */
 	record: RichTextValue;
 	onChange: (value: RichTextValue) => void;
-	/** Called with what takes the place of the whole block. */
+	/** Called with the blocks that replace the edited block. */
 	onReplace?: (blocks: Block[]) => void;
 	completers: readonly Completer[];
 }
 
-/** What the view of a completer's options gets. */
+/** The properties of the component that shows a completer's options. */
 export interface OptionListProps {
 	filterValue: string;
 	selectedIndex: number;
-	/** The ids by which the field names the list and its selected option. */
+	/** The ids of the list and of its selected option, by which the text field refers to them. */
 	listBoxId: string | undefined;
 	activeId: string | null;
-	/** Told of the options that there are, disabled ones included. */
+	/** Called with the current options, including disabled ones. */
 	onChangeOptions: (options: readonly CompleterOption[], isLoading?: boolean) => void;
 	onSelect: (option: CompleterOption) => void;
 	value: RichTextValue;
-	/** Called when the list has gone by itself. */
+	/** Called when the list has closed by itself. */
 	reset: () => void;
 }

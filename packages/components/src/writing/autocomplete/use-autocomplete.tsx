@@ -20,7 +20,10 @@ import type {
 	OptionListProps,
 } from './types';
 
-/** How many options there are, and the one that Enter takes. */
+/**
+ * Returns what a screen reader says about the options: how many there are, and the first one, which Enter
+ * chooses.
+ */
 function describe(options: readonly CompleterOption[]): string {
 	const offered = options.filter(({ isDisabled }) => !isDisabled);
 	const count = sprintf(
@@ -32,7 +35,10 @@ function describe(options: readonly CompleterOption[]): string {
 
 interface State {
 	completer?: Completer;
-	/** Shows the completer's options; a view of its own for each time the completer opens. */
+	/**
+	 * The component that shows the completer's options. Each time the completer opens, a new component is
+	 * created.
+	 */
 	OptionList?: ComponentType<OptionListProps>;
 	filterValue: string;
 	options: readonly CompleterOption[];
@@ -49,25 +55,27 @@ const isCompletion = (result: unknown): result is Completion =>
 	(result as Completion).value !== undefined;
 
 /**
- * The text that a completion can rest on: there is none while a range is selected. A picture or a jump target
- * is a character of it, as a completion that takes the place of the text must not take theirs.
+ * Returns the text before the caret, in which a completer searches for its trigger. The text is empty while a
+ * range is selected. A picture or a jump target counts as a character, because a completion that replaces the
+ * typed text must not replace them.
  */
 const getTextBefore = (value: RichTextValue): string =>
 	isCollapsed(value) ? value.text.slice(0, value.end ?? 0) : '';
 
 export interface AutocompleteResult {
-	/** Identifies the list of options for a screen reader, while there are any. */
+	/** The id of the list of options for screen readers, while there are any options. */
 	listBoxId: string | undefined;
 	activeId: string | null;
 	onKeyDown: (event: KeyEvent) => void;
-	/** Whether a text and its caret open, change or close a completion, which has to be drawn then. */
+	/** Whether a text and its caret open, change or close a completion. The field has to render in that case. */
 	reactsTo: (html: string, getValue: () => RichTextValue) => boolean;
 	popover: ReactNode;
 }
 
 /**
- * Watches the text before the caret for what opens a completer, and offers its options. With `namesOption`, the text
- * itself tells a screen reader by `activeId` which of them Enter takes.
+ * Searches the text before the caret for the triggers of completers, and offers the options. With
+ * `namesOption`, the text field refers to the selected option by `activeId`, so that screen readers know what
+ * Enter chooses.
  */
 export function useAutocomplete(
 	{ record, onChange, onReplace, completers }: AutocompleteOptions,
@@ -94,14 +102,15 @@ export function useAutocomplete(
 	const reactsTo = useEvent(
 		(html: string, getValue: () => RichTextValue) =>
 			state !== CLOSED ||
-			// Asked at every key: few texts have to be read for the answer.
+			// This function runs at every key stroke, so the text is only parsed if it contains a trigger.
 			(completers.some(({ triggerPrefix }) => html.includes(triggerPrefix)) &&
 				Boolean(find(getValue()))),
 	);
 	const follow = useEvent(() => {
 		const found = find(record);
 		if (found === null) {
-			// Setting the same state can still cost a way through all views above, at every other key.
+			// Even if the state stays the same, setting it at every key stroke can make React visit all
+			// components above.
 			if (state !== CLOSED) reset();
 		} else if (found) {
 			const isOpen = found.completer === completer;
@@ -140,7 +149,7 @@ export function useAutocomplete(
 				? result
 				: { action: 'insert-at-caret', value: result };
 			if (action === 'replace') {
-				// The block goes, and this with it.
+				// The edited block is replaced, and this component is unmounted with it.
 				onReplace?.([value as Block | Block[]].flat());
 				return;
 			}
@@ -154,7 +163,8 @@ export function useAutocomplete(
 	const moveSelection = (step: number) => {
 		const index = (selectedIndex + step + options.length) % options.length;
 		setState({ ...state, selectedIndex: index });
-		// Apple's reader doesn't listen to what a text names.
+		// Apple's screen reader ignores the option to which the text field refers, so the option is announced
+		// here.
 		if (!namesOption || isAppleOS()) {
 			speak(getLabelText(options[index]!.label), 'assertive');
 		}

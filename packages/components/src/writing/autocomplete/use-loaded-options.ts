@@ -4,12 +4,15 @@ import { useEffect, useMemo, useRef, useState } from 'react';
 import { normalizeTextString } from '../../basics/strings';
 import type { CompleterOption, LoadingCompleter, UseOptions } from './types';
 
-/** How long typing has to rest before the options are loaded anew. */
+/** How long the user has to pause before the options are loaded again, in milliseconds. */
 const PAUSE = 250;
 
 const toWords = (text: string) => normalizeTextString(text).split(/\s+/).filter(Boolean);
 
-/** The options of a completer that loads them, by the words that each typed word begins. */
+/**
+ * Creates a hook for the options of a completer that loads them. An option matches if each typed word begins
+ * one of its keywords.
+ */
 export function createLoadedOptions<Value>({
 	name,
 	options,
@@ -24,7 +27,10 @@ export function createLoadedOptions<Value>({
 	};
 
 	let made = 0;
-	/** An option that is offered again stays the one on which a finger may already lie. */
+	/**
+	 * Converts loaded values to options. A value that was offered before keeps its option, because a finger
+	 * may already be on it.
+	 */
 	const toOptions = (
 		values: readonly Value[],
 		offered: readonly CompleterOption<Value>[],

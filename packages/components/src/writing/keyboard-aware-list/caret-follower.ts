@@ -3,7 +3,7 @@ import type { View } from 'react-native';
 import { enterField, findCaret, isInside, moveCaret, offsetToShow, partAround } from './caret';
 import type { CaretInText, Frame, Part } from './caret';
 
-/** What the views of a phone, like the elements of a browser, tell of themselves. */
+/** The properties for measuring that a phone's views share with a browser's elements. */
 export type NativeView = Pick<
 	Element,
 	'getBoundingClientRect' | 'isConnected' | 'scrollTop' | 'scrollHeight' | 'clientHeight'
@@ -11,29 +11,29 @@ export type NativeView = Pick<
 	Pick<View, 'measure'>;
 
 export interface List {
-	/** The view that scrolls, while there is one. */
+	/** Returns the view that scrolls, if it is mounted. */
 	getView: () => NativeView | null | undefined;
 	scrollTo: (offset: number) => void;
-	/** How far it is scrolled, or soon will be. */
+	/** Returns the scroll position that the list has or is about to have. */
 	getOffset?: (list: NativeView) => number;
-	/** The caret of the focused field, if that tells of it. */
+	/** Returns the caret's position in the text of the focused field, if it is known. */
 	getCaret?: () => CaretInText | undefined;
-	/** Whether the caret of this field is to be seen, even if it wasn't before. */
+	/** Whether the caret of this field must become visible, even if it wasn't before. */
 	isWanted?: (field: Frame) => boolean;
 	/** Whether the list may scroll by itself now. */
 	canFollow?: () => boolean;
-	/** How much of the list's bottom lies under other views. */
+	/** Returns how much of the list other views cover at its bottom. */
 	getCoveredHeight?: () => number;
-	/** And how much of its top. */
+	/** Returns how much of the list other views cover at its top. */
 	getCoveredTop?: () => number;
 }
 
 const countRest = (known?: CaretInText) => known && known.text.length - known.offset;
 
-/** In milliseconds: a touch has put the caret into the text by then. */
+/** How long a touch takes at most to move the caret, in milliseconds. */
 const TOUCHING = 250;
 
-/** Where a view lies within the content of its list. */
+/** Returns the position and size of a view within the content of its list. */
 export function measure(view: NativeView, list: NativeView): Frame {
 	const { top, width, height } = view.getBoundingClientRect();
 	return { top: top - list.getBoundingClientRect().top + list.scrollTop, width, height };
@@ -42,14 +42,15 @@ export function measure(view: NativeView, list: NativeView): Frame {
 interface Field {
 	view: NativeView;
 	frame: Frame;
-	/** How many characters are behind the caret. Typing leaves them as they are. */
+	/** The number of characters after the caret. Typing doesn't change this number. */
 	rest?: number;
 	hasFocus: boolean;
 }
 
 /**
- * Keeps the caret of the fields in a list in view. No phone tells where it is on the screen: that follows
- * from where the field was touched and how it has grown since, or from the caret's place in the text.
+ * Keeps the caret visible while the user types into the fields of a list. No phone reports where the caret is
+ * on the screen. Its position is calculated from the touch in the field and the growth of the field since
+ * then, or from the caret's position in the text.
  */
 export function createCaretFollower({
 	getView,
@@ -64,7 +65,10 @@ export function createCaretFollower({
 	let field: Field | undefined;
 	let caret = 0;
 	let touch: number | undefined;
-	/** Touches count from the editor's top, which need not be the screen's. */
+	/**
+	 * The distance of the list from the top of the editor, from which touches are measured too. The editor
+	 * need not begin at the top of the screen.
+	 */
 	let listTop = 0;
 
 	const getSeenPart = (list: NativeView): Part => ({
@@ -83,7 +87,7 @@ export function createCaretFollower({
 	const showCaret = (frame: Frame, list: NativeView) =>
 		show(partAround(caret, frame, getSeenPart(list)), list);
 
-	/** Takes the last touch for the caret's place, if it was in the field. */
+	/** Uses the last touch as the position of the caret if it was in the field, and returns whether it was. */
 	function takeTouch(frame: Frame): boolean {
 		const isTouched = touch !== undefined && isInside(touch, frame);
 		if (isTouched) caret = touch!;
@@ -103,7 +107,8 @@ export function createCaretFollower({
 			const known = getCaret();
 			field.rest = countRest(known);
 			if (last && last.rest === field.rest) {
-				// Back from a sheet.
+				// The field has the focus again, for example after a sheet has closed, and the caret hasn't
+				// moved in its text.
 				caret = moveCaret(caret, last.frame, frame);
 			} else {
 				caret = known ? findCaret(known, frame) : enterField(caret, frame);
@@ -114,7 +119,10 @@ export function createCaretFollower({
 		}
 	}
 
-	/** Finds the caret again in its field, which may have another place and size by now. Tells whether it was in sight. */
+	/**
+	 * Updates the caret's position after its field may have moved or changed its size. Returns whether the
+	 * caret was visible before.
+	 */
 	function trackCaret(inField: Field, after: Frame, list: NativeView): boolean {
 		const { frame: before, rest } = inField;
 		inField.frame = after;
@@ -131,7 +139,7 @@ export function createCaretFollower({
 		return wasSeen;
 	}
 
-	/** Follows the focused field to its new place and size. */
+	/** Keeps the caret of the focused field visible after the field has moved or changed its size. */
 	function follow(isCaretWanted: boolean): void {
 		const list = getView();
 		if (!field?.hasFocus || !list) {
@@ -140,12 +148,13 @@ export function createCaretFollower({
 		const { view, frame: before } = field;
 		const after = measure(view, list);
 		if (after.width === 0) {
-			// It was taken away together with the focus.
+			// The field was removed together with its focus.
 			return;
 		}
 		const wasSeen = trackCaret(field, after, list);
 		const isNews = isCaretWanted || after.height !== before.height || isWanted(after);
-		// Whoever has scrolled away to read is left there until the next line is typed.
+		// If the user has scrolled away to read, the list doesn't return to the caret until the next line is
+		// typed.
 		if (canFollow() && (wasSeen || isNews)) {
 			showCaret(after, list);
 		}
@@ -155,7 +164,7 @@ export function createCaretFollower({
 		onTouch(pageY: number) {
 			touch = pageY - listTop + (getView()?.scrollTop ?? 0);
 		},
-		/** The touch was the start of a scroll, and has left the caret where it was. */
+		/** Forgets the last touch: it was the start of a scroll and hasn't moved the caret. */
 		onDrag() {
 			touch = undefined;
 		},
@@ -183,14 +192,17 @@ export function createCaretFollower({
 				show(part, list);
 			}
 		},
-		/** Scrolls until the view can be seen, or the caret in one that is too high for that. */
+		/**
+		 * Scrolls until the view is visible. If the view is too high for that and contains the caret, scrolls
+		 * to the caret.
+		 */
 		scrollToView(view: NativeView) {
 			const list = getView();
 			if (!list) {
 				return;
 			}
 			const frame = measure(view, list);
-			// A touch or a key may have moved it within its text, for which nothing is laid out anew.
+			// A touch or a key may have moved the caret within its text, which doesn't cause a layout event.
 			if (field?.view.isConnected) trackCaret(field, measure(field.view, list), list);
 			if (frame.height > getSeenPart(list).height && isInside(caret, frame)) {
 				showCaret(frame, list);

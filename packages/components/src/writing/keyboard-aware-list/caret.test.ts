@@ -5,7 +5,7 @@ import { findCaret, moveCaret, partAround } from './caret';
 const LINE = 20;
 const frameOf = (lines: number) => ({ top: 100, width: 320, height: lines * LINE });
 
-/** Breaks a text as a phone does, and tells on which line the caret is. */
+/** Breaks a text into lines like a phone, and returns their number and the line of the caret. */
 function draw(text: string, offset: number) {
 	const lines = [0];
 	let at = 0;

@@ -1,29 +1,29 @@
-/** Where a field lies within the content of its list. */
+/** The position and size of a field within the content of its list. */
 export interface Frame {
 	top: number;
 	width: number;
 	height: number;
 }
 
-/** A part of the content, from its top down. */
+/** A part of the list's content over its whole width. */
 export type Part = Omit<Frame, 'width'>;
 
-/** A caret that a text tells of: so many of its characters are before it. */
+/** The position of a caret in a text: `offset` characters are before the caret. */
 export interface CaretInText {
 	text: string;
 	offset: number;
 }
 
-/** How much is shown above and below the caret: its own line and most of the next two. */
+/** How much is shown above and below the caret: the caret's line and most of the next two. */
 const AROUND = 48;
 
-/** How wide a letter is, more or less. */
+/** The approximate width of a letter. */
 const LETTER = 8;
 
 export const isInside = (caret: number, { top, height }: Part): boolean =>
 	caret >= top && caret <= top + height;
 
-/** The caret's place, to a line or so, in a field that shows nothing but its text. */
+/** Estimates how far down the caret is, to within about a line, in a field that shows only its text. */
 export function findCaret({ text, offset }: CaretInText, { top, width, height }: Frame): number {
 	const perLine = Math.max(1, width / LETTER);
 	const countLines = (part: string) =>
@@ -32,15 +32,16 @@ export function findCaret({ text, offset }: CaretInText, { top, width, height }:
 }
 
 /**
- * The caret's place in a field that gets the focus by itself and tells nothing of its text: at the edge
- * nearest to where the caret was.
+ * Returns the assumed position of the caret in a field that gets the focus without a touch, and whose text
+ * isn't known: the point of the field that is nearest to the former caret.
  */
 export const enterField = (caret: number, { top, height }: Part): number =>
 	Math.max(top, Math.min(caret, top + height));
 
 /**
- * The caret's place after its field was laid out anew. Lines that come and go are taken for lines
- * before the caret, as they are while typing; another width breaks all lines anew.
+ * Returns the position of the caret after the layout of its field has changed. Lines are assumed to be added
+ * or removed before the caret, as they are while typing. With another width all lines change, so the position
+ * is scaled.
  */
 export function moveCaret(caret: number, before: Frame, after: Frame): number {
 	const place = caret - before.top;
@@ -51,14 +52,14 @@ export function moveCaret(caret: number, before: Frame, after: Frame): number {
 	return enterField(after.top + moved, after);
 }
 
-/** The lines around the caret, as far as they are the field's and can be seen together. */
+/** Returns the lines around the caret, as far as they belong to the field and fit into the visible part. */
 export function partAround(caret: number, field: Part, seen: Part): Part {
 	const around = Math.min(AROUND, seen.height / 2);
 	const top = Math.max(field.top, caret - around);
 	return { top, height: Math.min(field.top + field.height, caret + around) - top };
 }
 
-/** How far down the content must be scrolled for the part to be seen, or for it to fill the screen if it is too high. */
+/** Returns the scroll position at which the part is visible. A part that is too high fills the screen. */
 export function offsetToShow(part: Part, seen: Part): number {
 	const least = part.top + part.height - seen.height;
 	const [from, to] = least < part.top ? [least, part.top] : [part.top, least];

@@ -11,14 +11,14 @@ export interface KeyboardAwareFlatListProps<Item> extends Omit<KeyboardAwareList
 	data?: readonly Item[] | null;
 	renderItem: (row: { item: Item; index: number }) => ReactNode;
 	keyExtractor?: (item: Item, index: number) => string;
-	/** Rows are drawn again when this is another value. */
+	/** All rows render again when this value changes. */
 	extraData?: unknown;
 	ListHeaderComponent?: Extra;
 	ListFooterComponent?: Extra;
 	ListEmptyComponent?: Extra;
 }
 
-/** Of a row that was never drawn. */
+/** Returns an estimated height for a row that was never rendered. */
 const guessHeight = () => 48;
 
 const keyByIndex = (_item: unknown, index: number) => String(index);
@@ -26,7 +26,10 @@ const keyByIndex = (_item: unknown, index: number) => String(index);
 const draw = (View: Extra | undefined): ReactNode =>
 	!View || isValidElement(View) ? View : <View />;
 
-/** A `KeyboardAwareList` of one row for each item, which is described as the platform's own list is. */
+/**
+ * A `KeyboardAwareList` with a row for each item. It takes the same properties for its rows as React Native's
+ * `FlatList`.
+ */
 export function KeyboardAwareFlatList<Item>({
 	data,
 	renderItem,

@@ -4,7 +4,7 @@ import type { Ref } from 'react';
 import { Keyboard, LayoutAnimation, Platform, View } from 'react-native';
 import type { KeyboardEvent, ViewProps } from 'react-native';
 
-/** What a view, like an element of a browser, tells of its place on the screen. */
+/** The property for measuring that a phone's views share with a browser's elements. */
 type Measurable = Pick<Element, 'getBoundingClientRect'>;
 
 interface KeyboardAvoidingViewProps extends ViewProps {
@@ -27,7 +27,8 @@ export function KeyboardAvoidingView({
 		setCovered(Math.max(0, Math.round(bottom - keyboardTop.current)));
 	};
 
-	// The keyboard goes as the view does: by then nobody may listen, since there is nothing to measure.
+	// The keyboard may disappear while this view is unmounted. A layout effect removes the listeners before
+	// that, because the view can't be measured any more.
 	useLayoutEffect(() => {
 		const follow = (top: number, { duration }: KeyboardEvent) => {
 			keyboardTop.current = top;
@@ -41,7 +42,7 @@ export function KeyboardAvoidingView({
 				? (['keyboardWillShow', 'keyboardWillHide'] as const)
 				: (['keyboardDidShow', 'keyboardDidHide'] as const);
 		const subscriptions = [
-			// A keyboard that fades in instead of sliding reports a top of 0 when it goes.
+			// A keyboard that fades in instead of sliding reports a top of 0 when it disappears.
 			Keyboard.addListener(show, (event) =>
 				follow(event.endCoordinates.screenY || Infinity, event),
 			),
@@ -56,7 +57,8 @@ export function KeyboardAvoidingView({
 			ref={useMergeRefs([ref, view])}
 			style={[style, covered > 0 && { paddingBottom: covered }]}
 			onLayout={(event) => {
-				// Some phones make room for the keyboard themselves.
+				// Some phones shrink the view themselves to make room for the keyboard, so it is measured
+				// again.
 				measure();
 				onLayout?.(event);
 			}}

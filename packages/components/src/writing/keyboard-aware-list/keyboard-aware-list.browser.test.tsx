@@ -26,7 +26,7 @@ beforeEach(() => {
 	return () => spy.mockRestore();
 });
 
-/** A field as high as its text. */
+/** A text field that is as high as its text. */
 function Field({ name, lines }: { name: string; lines: number }) {
 	const [text, setText] = useState(Array(lines).fill('line').join('\n'));
 	return (
@@ -58,19 +58,19 @@ const field = (name: string) => browser.getByLabelText(name, { exact: true });
 const box = (name: string) => field(name).element().getBoundingClientRect();
 const scroller = () => handle.current!.scrollViewRef as unknown as HTMLElement;
 
-/** Where the caret's line ends on the screen. */
+/** Returns where the caret's line ends on the screen. */
 function caretBottom(name: string) {
 	const { value, selectionStart } = field(name).element() as HTMLTextAreaElement;
 	return box(name).top + 20 * value.slice(0, selectionStart).split('\n').length;
 }
 
-/** Waits until the list has heard of the new size that a change gives it or its content. */
+/** Makes a change, and waits until the list has been notified of the new size that it or its content gets. */
 async function layoutAfter(change: () => unknown) {
 	const getSize = () => `${scroller().clientHeight} ${scroller().firstElementChild!.clientHeight}`;
 	const before = getSize();
 	await change();
 	await expect.poll(getSize).not.toBe(before);
-	// Observers of sizes run after a frame's callbacks, and the list hears of theirs in the next task.
+	// Size observers run after the callbacks of a frame, and notify the list in the next task.
 	await new Promise(requestAnimationFrame);
 	await new Promise(requestAnimationFrame);
 	await new Promise((resolve) => setTimeout(resolve));
@@ -78,7 +78,10 @@ async function layoutAfter(change: () => unknown) {
 
 const tap = (name: string, y = 10) => userEvent.click(field(name), { position: { x: 5, y } });
 
-/** Resolves once the list is where it was last told to be: an earlier scroll would run on into the next step. */
+/**
+ * Resolves once the list has reached the position that was last requested. Otherwise an earlier scroll would
+ * continue during the next step.
+ */
 const arrival = () =>
 	expect
 		.poll(() => {
@@ -121,7 +124,7 @@ it('leaves the end of its content where it is when the keyboard goes', async () 
 	expect(box('row 19').top).toBe(top);
 });
 
-/** As on a phone, where the focus doesn't scroll by itself. */
+/** Focuses a field without scrolling to it, as on a phone. */
 const focus = (name: string) => field(name).element().focus({ preventScroll: true });
 
 it('follows the focus to a field that nobody touched', async () => {
@@ -132,7 +135,7 @@ it('follows the focus to a field that nobody touched', async () => {
 	await until(() => inView(box('row 12').top + 20));
 	focus('row 19');
 	await until(() => inView(box('row 19').top + 20));
-	// The end of the high field is nearest to where the caret was.
+	// The bottom of the high field is nearest to the former caret.
 	focus(HIGH);
 	await expect.poll(() => box(HIGH).bottom).toSatisfy(inView);
 });

@@ -27,7 +27,7 @@ import {
 
 const PAUSE = 1500;
 
-/** Each of four lines or five, which nobody can tell before they are drawn. */
+/** Returns texts of four or five lines, whose heights can't be known before they are rendered. */
 const long = (count: number, name = 'text') =>
 	Array.from(
 		{ length: count },
@@ -36,7 +36,7 @@ const long = (count: number, name = 'text') =>
 
 const list = () => find('block-list');
 
-/** On how many lines a text is drawn: see how the phone sizes a text. */
+/** Returns on how many lines a text is shown, by the same calculation as the test phone's. */
 function countLines(text: string): number {
 	const { box, props } = focused().view;
 	const perLine = (2 * box!.width) / Number(props.fontSize);
@@ -45,7 +45,7 @@ function countLines(text: string): number {
 		.reduce((sum, line) => sum + Math.max(1, Math.ceil(line.length / perLine)), 0);
 }
 
-/** Whether the caret's line lies between what covers the list. */
+/** Whether the caret's line is in the part of the list that nothing covers. */
 function isCaretSeen(): boolean {
 	const { text, selection, view } = focused();
 	const line = view.frame.height / countLines(text);
@@ -62,7 +62,7 @@ async function writesInSight(): Promise<void> {
 	expect(isCaretSeen()).toBe(true);
 }
 
-// The first scenario of the file: what is animated once would end the fault for all that follow.
+// This must be the first scenario of the file: after any animation, the fault that it looks for can't occur.
 scenario('leaves nothing for later frames to do after a scroll', async () => {
 	await open(paragraphs(...long(80)));
 	for (let step = 1; step <= 20; step++) {

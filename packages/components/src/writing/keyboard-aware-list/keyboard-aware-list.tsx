@@ -22,39 +22,42 @@ import { useSubject } from './use-subject';
 import { createViewport, SCROLL_STEP, ViewportContext } from './viewport';
 import type { Lift } from './viewport';
 
-/** What the owner of a list can ask it to do. */
+/** The functions that a list offers through its `ref`. */
 export interface KeyboardAwareListHandle {
-	/** The native view that scrolls, while there is one. */
+	/** The native view that scrolls, if it is mounted. */
 	readonly scrollViewRef: View | undefined;
-	/** Scrolls until the view can be seen. */
+	/** Scrolls until the view is visible. */
 	scrollToElement(element: RefObject<View | null>): void;
-	/** Scrolls until a part of the content can be seen. */
+	/** Scrolls until a part of the content is visible. */
 	scrollToSection(top: number, height: number): void;
-	/** Goes to the view if it is far from the screen, or else to the caret in it, and stays there until all is laid out. */
+	/**
+	 * Jumps to the view if it is far from the screen, and otherwise scrolls to the caret in it. The list then
+	 * stays there until the layout of all rows is complete.
+	 */
 	jumpToElement(element: RefObject<View | null>): void;
-	/** A place to note the block that was last scrolled to. */
+	/** Lets the caller store the id of the block to which the list last scrolled. */
 	readonly lastScrollTo: { current: { clientId?: string } };
 }
 
 export interface KeyboardAwareListProps extends Omit<ScrollViewProps, 'onScroll'> {
 	ref?: Ref<KeyboardAwareListHandle>;
-	/** The height of what lies over the list's bottom: the caret stays above it. */
+	/** The height of the views that cover the bottom of the list. The caret stays above them. */
 	extraScrollHeight?: number;
-	/** The height of what lies over its top: the caret stays below that. */
+	/** The height of the views that cover the top of the list. The caret stays below them. */
 	coveredTop?: number;
-	/** While this answers true the list doesn't scroll by itself. */
+	/** While this function returns true, the list doesn't scroll by itself. */
 	shouldPreventAutomaticScroll?: () => boolean;
-	/** Tells where the caret of the focused field is, if the owner knows its text. */
+	/** Returns the caret's position in the focused field, if the caller knows the field's text. */
 	getCaret?: () => CaretInText | undefined;
-	/** Runs on the UI thread: a worklet. */
+	/** Must be a worklet, because it runs on the UI thread. */
 	onScroll?: (event: ScrollEvent) => void;
 }
 
 const getScreenHeight = () => Dimensions.get('window').height;
 
 /**
- * A scrolling list that keeps the caret in view while its fields are typed into. Its rows stand in
- * `NearRows`, which may hold further ones.
+ * A scrolling list that keeps the caret visible while the user types into its fields. Its rows are in
+ * `NearRows`, which can be nested.
  */
 export function KeyboardAwareList({
 	ref,
@@ -80,7 +83,8 @@ export function KeyboardAwareList({
 	const [viewport] = useState(() => createViewport({ getView, scrollTo, drawLift, onSettled }));
 	useLayoutEffect(() => viewport.onLifted(lift), [viewport, lift]);
 	useEffect(() => {
-		// A browser would hold the place as well, and by the room of rows that aren't drawn.
+		// A browser would also try to keep the scroll position, and would count the empty space that replaces
+		// rows.
 		(getView() as Partial<ElementCSSInlineStyle>).style?.setProperty('overflow-anchor', 'none');
 		return viewport.stop;
 	}, [getView, viewport]);
@@ -104,7 +108,7 @@ export function KeyboardAwareList({
 		),
 		getCoveredTop: useEvent(() => coveredTop),
 	});
-	// What comes to lie over the list leaves it less room, as a keyboard does.
+	// Views that cover the list leave it less room, like a keyboard, so the list checks the caret's position.
 	useEffect(() => scrollView.onLayout(), [coveredTop, extraScrollHeight, scrollView]);
 
 	const noteSubject = useSubject(sheetTop, { getView, viewport, scrollToView });
@@ -125,7 +129,7 @@ export function KeyboardAwareList({
 				const view = current as unknown as NativeView;
 				viewport.jumpTo(view);
 				noteSubject(view);
-				// The caret may be elsewhere in the row than before, and nothing is laid out anew for that.
+				// The caret may have moved within the row, which doesn't cause a layout event.
 				scrollView.onContentSizeChange();
 			},
 			lastScrollTo: { current: {} },
@@ -139,7 +143,8 @@ export function KeyboardAwareList({
 		onScroll?.(event);
 		steps.value = Math.round(event.contentOffset.y / SCROLL_STEP);
 	});
-	// Without any reaction or animated style, each scroll event would wait for one in every later frame.
+	// Without any reaction or animated style, each scroll event would go on waiting for one in all later
+	// frames.
 	useAnimatedReaction(
 		() => steps.value,
 		(_step, last) => {

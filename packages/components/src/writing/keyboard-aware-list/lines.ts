@@ -1,12 +1,12 @@
 import type { Part } from './caret';
 
-/** From the first line up to, but without, `end`. */
+/** The lines from `first` up to, but not including, `end`. */
 export interface Range {
 	first: number;
 	end: number;
 }
 
-/** Where each line begins and, as one more, where the last ends. */
+/** Returns the top of each line, followed by the bottom of the last line. */
 export function getTops(count: number, getHeight: (line: number) => number): number[] {
 	const tops = [0];
 	for (let line = 0; line < count; line++) {
@@ -15,7 +15,7 @@ export function getTops(count: number, getHeight: (line: number) => number): num
 	return tops;
 }
 
-/** The lines that lie at least partly in a part of their stack. */
+/** Returns the lines that are at least partly within a part of their stack. */
 export function getRange(tops: readonly number[], { top, height }: Part): Range {
 	const count = tops.length - 1;
 	let first = 0;
@@ -38,7 +38,10 @@ export const widen = ({ top, height }: Part, by: number): Part => ({
 	height: height + 2 * by,
 });
 
-/** The lines to draw in their order, each with the room of those left out before it, and the room after the last. */
+/**
+ * Returns the lines to render, each with the height of the lines that are left out before it, and the height
+ * of those left out at the end.
+ */
 export function arrange(tops: readonly number[], { first, end }: Range, kept: readonly number[]) {
 	const drawn = new Set(kept);
 	for (let line = first; line < end; line++) drawn.add(line);

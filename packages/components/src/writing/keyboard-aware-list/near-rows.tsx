@@ -9,7 +9,7 @@ import type { NativeView } from './caret-follower';
 import { arrange, contains, getRange, getTops, widen, withNeighbours } from './lines';
 import { SETTLING, ViewportContext } from './viewport';
 
-/** The view around one row, which passes all but `item` on to a `View`. */
+/** The properties of the view around a row. It passes all of them except `item` to a `View`. */
 export interface RowCellProps {
 	item: string;
 	ref: Ref<View>;
@@ -18,35 +18,41 @@ export interface RowCellProps {
 }
 
 interface NearRowsProps {
-	/** The rows' keys, which no other row in the whole list has. */
+	/** The keys of the rows. They must be unique within the whole list. */
 	items: readonly string[];
-	/** Rows are drawn again when this is another function. */
+	/** All rows render again when this function changes. */
 	renderItem: (item: string) => ReactNode;
-	/** A guess for a row that was never drawn. */
+	/** Returns an estimated height for a row that was never rendered. */
 	estimateHeight: (item: string) => number;
-	/** Rows that stay however far away they are, such as the one with the caret. */
+	/** Rows that stay mounted at any distance from the screen, such as the row with the caret. */
 	kept?: readonly string[];
-	/** How many rows the view around them puts side by side. */
+	/** How many rows the surrounding view places side by side. */
 	perLine?: number;
 	Cell?: ComponentType<RowCellProps>;
 }
 
-/** In screens beyond either edge. More are drawn than needed, so that not every step of a scroll draws. */
+/**
+ * How far beyond either edge of the screen rows are mounted, in screen heights. More rows are mounted than
+ * needed, so that not every step of a scroll has to render.
+ */
 const REACH = { needed: 0.4, drawn: 0.8, tolerated: 1.6 };
 
-/** A screen reader steps to the next row however far off that is, and passes over those that aren't there. */
+/**
+ * How many more rows are mounted at both ends for a screen reader. It moves to the next row at any distance,
+ * and skips rows that aren't mounted.
+ */
 const SPOKEN_NEIGHBOURS = 3;
 
 const EVERYTHING: Part = { top: 0, height: Infinity };
 
 const getScreenHeight = () => Dimensions.get('window').height;
 
-/** The rows of a stack that are there, with the time at which each came. */
+/** The mounted rows of a stack, with the time at which each was mounted. */
 type Mounted = Map<string, { view: NativeView; since: number }>;
 
 /**
- * A stack of rows at any depth of a `KeyboardAwareList`, of which only those near the screen are mounted;
- * empty room of their height stands in for the others. Outside such a list all are mounted.
+ * A stack of rows at any depth of a `KeyboardAwareList`. Only the rows near the screen are mounted, and empty
+ * space of the same height replaces the others. Outside such a list, all rows are mounted.
  */
 export function NearRows({
 	items,
@@ -59,7 +65,7 @@ export function NearRows({
 	const viewport = useContext(ViewportContext);
 	const head = useRef<View>(null);
 	const [mounted] = useState<Mounted>(() => new Map());
-	// Until the stack knows where it lies, its beginning is taken to be on the screen.
+	// Until the stack knows its position, its beginning is assumed to be on the screen.
 	const [reach, setReach] = useState<Part & { seenFrom?: number }>(() => ({
 		top: 0,
 		height: getScreenHeight(),
@@ -93,12 +99,13 @@ export function NearRows({
 
 	const isAllDrawn = range.first === 0 && range.end === count;
 	const follow = useEvent((isSettled: boolean) => {
-		// A short list has no room to stand in for rows: their heights can wait.
+		// In a short list, no space replaces any rows, so their heights can be measured later.
 		if (isAllDrawn && !isSettled && !viewport?.isLong()) return;
 		const seen = head.current && viewport?.getSeenPart(head.current as unknown as NativeView);
 		if (!viewport || !seen) return;
 		const drawn = measureRows(mounted, viewport.heights) ? getTops(count, getHeight) : tops;
-		// Of a short list all that it has now: the next paste may bring a thousand rows more.
+		// In a short list, all rows that it has now stay mounted. The range still has an end, because the
+		// next paste may bring a thousand more rows.
 		const wanted = viewport.isLong() ? seen : { top: 0, height: drawn.at(-1)! };
 		const within = (screens: number) => widen(wanted, screens * getScreenHeight());
 		if (
@@ -139,14 +146,18 @@ export function NearRows({
 	);
 }
 
-/** Notes how high the rows are. Tells whether any is not what it was taken to be. */
+/**
+ * Stores the heights of the mounted rows, and returns whether any of them differs from the height that was
+ * assumed.
+ */
 function measureRows(mounted: Mounted, heights: Map<string, number>): boolean {
 	const settled = Date.now() - SETTLING;
 	let isChanged = false;
 	for (const [item, { view, since }] of mounted) {
 		const known = heights.get(item) ?? 0;
 		const { height } = view.getBoundingClientRect();
-		// Taking new rows for as low as they are at first would draw many more than fit.
+		// New rows are low at first. If their first heights counted, many more rows would be mounted than fit
+		// on the screen.
 		if (height > known || (height < known && since <= settled)) {
 			heights.set(item, height);
 			isChanged = true;
@@ -157,9 +168,12 @@ function measureRows(mounted: Mounted, heights: Map<string, number>): boolean {
 
 interface RowProps extends Required<Pick<NearRowsProps, 'renderItem' | 'Cell'>> {
 	item: string;
-	/** A margin, not a view: among views that come and go a row may be moved, which costs it the focus. */
+	/**
+	 * The space before the row, which is a margin and not a view. If views came and went between the rows, a
+	 * row could be moved and so lose the focus.
+	 */
 	gap: number;
-	/** For a row that comes in above the screen: the room that it keeps until it has found its own height. */
+	/** For a row that is mounted above the screen: its minimal height until it has reached its final height. */
 	heldHeight?: number;
 	mounted: Mounted;
 }

@@ -5,10 +5,16 @@ import type { View } from 'react-native';
 
 import { ViewportContext } from './viewport';
 
-/** In screens. A view stays near for longer than it takes to get near, so that it doesn't flicker at the edge. */
+/**
+ * The distances at which a view begins and ceases to count as near, in screen heights. They differ, so that a
+ * view at the edge doesn't flicker.
+ */
 const REACH = { coming: 1, going: 2 };
 
-/** Whether the view that gets the properties is on the screen or soon may be; always, outside a list. */
+/**
+ * Returns whether a view is on the screen or may soon be, and the properties that this view needs. Outside a
+ * `KeyboardAwareList`, the view always counts as near.
+ */
 export function useIsNearScreen() {
 	const follow = useContext(ViewportContext)?.follow;
 	const ref = useRef<View>(null);

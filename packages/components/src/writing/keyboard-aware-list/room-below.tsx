@@ -3,20 +3,24 @@ import type { Ref } from 'react';
 import { View } from 'react-native';
 import type { LayoutRectangle } from 'react-native';
 
-/** So much of the content shows however far one scrolls: no room may be as high as the list. */
+/**
+ * How much of the content stays visible however far the user scrolls. The space below the content must be
+ * lower than the list by this height.
+ */
 const LEAST_SHOWN = 180;
 
 interface RoomBelowProps {
-	/** Takes the list's frame whenever that has changed. */
+	/** A function that must be called with the list's frame whenever the frame has changed. */
 	ref: Ref<(frame: LayoutRectangle) => void>;
-	/** The height of what lies over the list's bottom. */
+	/** The height of the views that cover the bottom of the list. */
 	covered: number;
 }
 
 /**
- * The room below a list's content: as much as a keyboard has ever taken from the list, or other views have covered.
- * It stays when they go, so that nothing moves under the finger at the content's end. A view of its own, since the
- * list needn't be drawn again for it.
+ * The empty space below a list's content. It is as high as the part of the list that a keyboard or other
+ * views have covered so far. The space stays when they disappear, so that the end of the content doesn't move
+ * under the finger. This is a component of its own, so that the list needn't render again when the space
+ * changes.
  */
 export function RoomBelow({ ref, covered }: RoomBelowProps) {
 	const [frame, setFrame] = useState({ width: 0, height: 0, tallest: 0 });

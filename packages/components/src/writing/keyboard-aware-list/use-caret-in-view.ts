@@ -5,8 +5,9 @@ import { createCaretFollower } from './caret-follower';
 import type { List, NativeView } from './caret-follower';
 
 /**
- * Keeps the caret of a scrolling view's fields in view. The answer's `container` goes to a view around
- * the scrolling one, and `scrollView` to that itself; the functions given are those of the first drawing.
+ * Keeps the caret visible in the fields of a scrolling view. The returned `container` has the properties for
+ * a view around the scrolling one, and `scrollView` those for the scrolling view itself. Only the functions
+ * in the first `list` are used.
  */
 export function useCaretInView(list: List) {
 	const [answer] = useState(() => {

@@ -12,9 +12,9 @@ interface List {
 }
 
 /**
- * Keeps what is worked on in a list above a sheet that changes it, and brings it back to its place when the sheet
- * goes. The top of that sheet is infinite while there is none. The answer is to be told what is worked on, and of
- * every change there.
+ * Keeps the edited view of a list visible above a sheet that changes it, and returns the view to its former
+ * position when the sheet closes. `sheetTop` is infinite while there is no such sheet. The returned function
+ * must be called with the edited view, and again after every change in it.
  */
 export function useSubject(sheetTop: number, { getView, viewport, scrollToView }: List) {
 	const subject = useRef<NativeView>(undefined);
@@ -28,7 +28,8 @@ export function useSubject(sheetTop: number, { getView, viewport, scrollToView }
 		const before = measure(view, list);
 		const place = before.top - viewport.getOffset(list);
 		return () => {
-			// An undo may have led elsewhere, and a phone that was turned has other places.
+			// An undo may have led to another view, and after a rotation of the phone the former position has
+			// no meaning.
 			if (subject.current !== view || !view.isConnected) return;
 			const { top, width } = measure(view, list);
 			if (width === before.width) viewport.scrollTo(Math.max(0, top - place));

@@ -5,64 +5,77 @@ import type { Part } from './caret';
 import { measure } from './caret-follower';
 import type { NativeView } from './caret-follower';
 
-/** A list tells of its scrolling once in so many points. */
+/** A list reports its scrolling once in this many points. */
 export const SCROLL_STEP = 100;
 
-/** In milliseconds: the fields of a new row learn their heights some frames after they are drawn. */
+/**
+ * How long a new row may take to reach its final height, in milliseconds: its text fields get their heights
+ * some frames after they are rendered.
+ */
 export const SETTLING = 250;
 
-/** With no more rows than these, at all depths together, nothing is gained by leaving some out. */
+/** A list with no more rows than this, at all depths together, gains nothing by leaving some out. */
 const FEW_ROWS = 60;
 
 interface Scroller {
 	getView: () => NativeView | null | undefined;
 	scrollTo: (offset: number, animated: boolean) => void;
-	/** Draws the content so, and then calls `onLifted`. */
+	/** Renders the content with this lift, and then calls `onLifted`. */
 	drawLift: (lift: Lift) => void;
-	/** Sees to the caret a last time: a list that was shorter for a moment may have gone back, and tells nobody. */
+	/**
+	 * Checks once more whether the caret is visible. A list that was shorter for a moment may have scrolled
+	 * back without an event.
+	 */
 	onSettled: () => void;
 }
 
 /**
- * A phone stops a list that glides when it is told where to be. So the content is moved instead, and the
- * list scrolled by as much once it rests.
+ * A shift of the list's content. A phone stops a gliding list as soon as the scroll position is set. So the
+ * content is shifted instead, and the list is scrolled by the same distance once it rests.
  */
 export interface Lift {
-	/** How far above its place the content lies. */
+	/** How far the content is shifted upwards. */
 	height: number;
-	/** How far it has just been let down. */
+	/** The shift that has just been removed, by which the list has to be scrolled. */
 	released?: number;
 }
 
 /**
- * A row, or the content's end, that keeps its place on the screen while the rows around it come and find
- * their heights.
+ * A row, or the end of the content, that keeps its position on the screen while the rows around it are
+ * mounted and get their final heights.
  */
 interface Goal {
 	view: NativeView | 'end';
-	/** How far below the list's top the row is to begin. */
+	/** The distance of the row from the top of the list. */
 	place: number;
-	/** Where the list was last sent for it. */
+	/** The scroll position that was last set for this goal. */
 	offset: number;
 }
 
-/** Hears whether the rows have had the time to find their heights. */
+/**
+ * Called when the viewport may have changed. `isSettled` tells whether the rows have had the time to get
+ * their final heights.
+ */
 type Listener = (isSettled: boolean) => void;
 
 export type Viewport = ReturnType<typeof createViewport>;
 
 /**
- * The part of a list that is on the screen. It tells those who follow it when that has moved, and keeps
- * what is being read in its place when rows above turn out higher or lower than they were taken to be.
+ * Tracks the part of a list that is on the screen. The viewport notifies its listeners when that part has
+ * moved. It also keeps the visible content in place when rows above the screen turn out to be higher or lower
+ * than assumed.
  */
 export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scroller) {
 	const listeners = new Set<Listener>();
 	const rows = new Set<NativeView>();
 	let rowCount = 0;
 	let isLong = false;
-	/** `bottom` counts as if the content weren't lifted. */
+	/**
+	 * The row that must not move on the screen. `bottom` is its lower edge, measured as if the content
+	 * weren't lifted.
+	 */
 	let anchor: { view: NativeView; bottom: number } | undefined;
-	/** A phone scrolls a frame after it is told to. */
+	/** The last scroll that was requested. A phone carries it out one frame later. */
 	let asked: { from: number; to: number } | undefined;
 	let goal: Goal | undefined;
 	let isGliding = false;
@@ -84,7 +97,9 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 		scrollTo(asked.to, false);
 	}
 
-	/** Takes the row, of any depth, that is the first to end below the screen's top. */
+	/**
+	 * Chooses the row that must not move: the first one, at any depth, that ends below the top of the screen.
+	 */
 	function dropAnchor(list: NativeView): void {
 		const offset = getOffset(list);
 		anchor = undefined;
@@ -101,11 +116,13 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 		}
 	}
 
-	/** Where the list shows its goal in its place. */
+	/** Returns the scroll position at which the goal is in its place. */
 	const getWanted = ({ view, place }: Goal, list: NativeView) =>
 		limit(view === 'end' ? Infinity : measure(view, list).top - place, list);
 
-	/** Whether nothing of a row is on the screen or just beyond its edge, as a new line is. */
+	/**
+	 * Whether a row is clearly outside the screen. A row just beyond the edge, such as a new line, isn't far.
+	 */
 	function isFar({ top, height }: Part, list: NativeView): boolean {
 		const offset = getOffset(list);
 		return Math.max(offset - top - height, top - offset - list.clientHeight) >= SCROLL_STEP;
@@ -114,11 +131,11 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 	function holdPlace(list: NativeView): void {
 		if (goal && (goal.view === 'end' || goal.view.isConnected)) {
 			const offset = getWanted(goal, list);
-			// Sent there again, a list that is still on its way would jump.
+			// If the same position were set again, a list that is still on its way there would jump.
 			if (Math.abs(offset - goal.offset) >= 0.5) setOffset((goal.offset = offset), list);
 			return;
 		}
-		// Further than any bounce goes: what was on the screen has left the list.
+		// No bounce goes this far: the rows that were on the screen have been removed from the list.
 		const isBeyondEnd = getOffset(list) > getEnd(list) + list.clientHeight / 2;
 		if (!anchor?.view.isConnected) {
 			if (isBeyondEnd) setOffset(Infinity, list);
@@ -129,7 +146,7 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 		if (Math.abs(moved) < 0.5) return;
 		if (isGliding) return drawLift({ height: (lift.wanted += moved) });
 		const offset = getOffset(list);
-		// At its end, a list that shrinks has taken the screen along already.
+		// A list that is scrolled to its end has already moved along with its shrinking content.
 		const isTakenAlong = moved < 0 && offset >= getEnd(list) - 1;
 		setOffset(isTakenAlong ? Infinity : offset + moved, list);
 	}
@@ -140,10 +157,13 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 		lift.wanted = 0;
 	}
 
-	/** Whether something without a touch, such as a screen reader or a dragged block, has scrolled away. */
+	/**
+	 * Whether the list has moved away from the goal without a touch, for example because of a screen reader
+	 * or a dragged block.
+	 */
 	function hasLeft({ view, offset }: Goal, list: NativeView): boolean {
 		const way = getOffset(list) - Math.min(offset, getEnd(list));
-		// A list that is shorter for a moment, as new rows are, goes back by itself, but not that far.
+		// While new rows are still low, the list is shorter and scrolls back by itself, but not this far.
 		return view === 'end' ? way < -SCROLL_STEP / 2 : Math.abs(way) > list.clientHeight;
 	}
 
@@ -159,35 +179,41 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 	}
 
 	return {
-		/** The heights that rows had or are taken to have, by their keys. They outlive the rows' views. */
+		/** The measured or assumed heights of the rows, by their keys. They are kept when a row is unmounted. */
 		heights: new Map<string, number>(),
 		follow(listener: Listener) {
 			listeners.add(listener);
 			return () => void listeners.delete(listener);
 		},
-		/** What is on the screen, counted from the top of a view. */
+		/** Returns the part of the content that is on the screen, relative to the top of a view. */
 		getSeenPart(from: NativeView): Part | undefined {
 			const list = getView();
 			return list?.clientHeight
 				? { top: getOffset(list) - measure(from, list).top, height: list.clientHeight }
 				: undefined;
 		},
-		/** Once long, always: the count falls again as rows that hold others are left out. */
+		/** A long list stays long, although its row count falls when rows that contain others are left out. */
 		isLong: () => isLong,
-		/** Counts the rows of a stack, drawn or not, until the returned function is called. */
+		/** Counts the rows of a stack, mounted or not, until the returned function is called. */
 		addStack(length: number) {
 			rowCount += length;
 			isLong ||= rowCount > FEW_ROWS;
 			return () => void (rowCount -= length);
 		},
-		/** Rows that come, go or change places are meant to move the others. */
+		/**
+		 * Rows that are added, removed or rearranged are supposed to move the others, so no row is kept in
+		 * place.
+		 */
 		onRearrange: () => void (anchor = undefined),
 		addRow(view: NativeView) {
 			rows.add(view);
 			return () => void rows.delete(view);
 		},
 		getOffset,
-		/** Stays with a row until those around it have settled. Jumps there if it is far from the screen, and tells so. */
+		/**
+		 * Keeps a row in place until the rows around it have settled. If the row is far from the screen, the
+		 * list jumps to it. Returns whether it has done so.
+		 */
 		jumpTo(view: NativeView): boolean {
 			const list = getView();
 			goal = undefined;
@@ -201,19 +227,22 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 			settleLater();
 			return isJump;
 		},
-		/** Whether the list is to stay with the row around a field. */
+		/** Whether the list keeps the row around this field in place. */
 		isGoalAround(field: Part): boolean {
 			const list = getView();
 			if (!list || !goal || goal.view === 'end') return false;
 			return isInside(field.top, measure(goal.view, list));
 		},
-		/** Goes where the caret is seen, and keeps the goal's row where it then is. */
+		/**
+		 * Scrolls to a position at which the caret is visible. The goal's row then stays where it is after
+		 * the scroll.
+		 */
 		scrollTo(offset: number) {
 			const list = getView();
 			if (!list) return;
 			if (goal?.view === 'end') goal = undefined;
 			else if (goal) goal = { ...goal, place: measure(goal.view, list).top - offset, offset };
-			// On a long way all the rows between would be drawn.
+			// An animated scroll over a long distance would render all rows in between.
 			if (Math.abs(offset - getOffset(list)) > list.clientHeight) setOffset(offset, list);
 			else scrollTo(offset, true);
 		},
@@ -221,7 +250,7 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 			const list = getView();
 			if (!list) return;
 			if (goal && hasLeft(goal, list)) goal = undefined;
-			// The news of rows that have changed may come after this.
+			// The layout event of rows that have changed may only come after this scroll event.
 			if (isGliding && !goal) holdPlace(list);
 			dropAnchor(list);
 			if (isLong && !goal && list.scrollTop > 0 && list.scrollTop >= getEnd(list) - 1) {
@@ -243,7 +272,7 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 		onTouch() {
 			goal = undefined;
 			isGliding = false;
-			// Not at once: by now the finger may have flung the list again.
+			// The shift isn't removed at once, because the finger may have flung the list again by then.
 			if (lift.wanted !== 0) settleLater();
 		},
 		onLifted({ height, released }: Lift) {
