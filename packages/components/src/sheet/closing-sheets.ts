@@ -39,8 +39,8 @@ const waitUntil = (isOver: () => boolean) => (run: () => void) => {
 };
 
 /**
- * Runs a function that makes a screen reader say something, as soon as no sheet is closing: until then, the
- * screen reader says nothing else.
+ * Runs a function that makes a screen reader say something, as soon as no sheet is closing. Anything said
+ * while a sheet closes wouldn't be heard.
  */
 export const afterClosingSheets = waitUntil(() => ![...sheets.values()].includes('closing'));
 

@@ -25,7 +25,7 @@ export interface NumberControlProps extends Omit<
 	step?: number;
 	/** "custom" adds buttons that increase and decrease the number. */
 	spinControls?: 'none' | 'custom';
-	/** The number from which these buttons start if the field is empty. */
+	/** The number from which the buttons of `spinControls` start if the field is empty. */
 	initialPosition?: number;
 	/** The lowest number that can be reached by dragging, if lower numbers can only be typed. */
 	dragMin?: number;

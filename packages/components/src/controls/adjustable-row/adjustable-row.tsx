@@ -5,7 +5,7 @@ import { BottomSheetContext } from '../../sheet/bottom-sheet/context';
 
 export interface AdjustableRowProps {
 	label?: string;
-	/** The name of the number, such as "Width", where the label names the thing that has it. */
+	/** The name of the property that has this value, such as "Width". Screen readers say it after the label. */
 	settingLabel?: string;
 	value: number;
 	/** The unit as screen readers say it after the value. */

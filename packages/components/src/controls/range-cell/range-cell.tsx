@@ -35,7 +35,7 @@ export interface RangeCellProps extends Omit<CellProps, 'value' | 'defaultValue'
 	shouldDisplayTextInput?: boolean;
 	/** The unit as screen readers say it after the value. */
 	unitLabel?: string;
-	/** The name of the number, such as "Width", where the label names the thing that has it. */
+	/** The name of the property that has this value, such as "Width". Without it, screen readers say "Value". */
 	settingLabel?: string;
 	openUnitPicker?: () => void;
 	minimumTrackTintColor?: string;

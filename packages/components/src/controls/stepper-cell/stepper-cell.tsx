@@ -13,7 +13,7 @@ export interface StepperCellProps extends Pick<
 	'cellContainerStyle' | 'disabled' | 'icon' | 'separatorType' | 'style'
 > {
 	label?: string;
-	/** The name of the number, such as "Width", where the label names the thing that has it. */
+	/** The name of the property that has this value, such as "Width". Without it, screen readers say "Value". */
 	settingLabel?: string;
 	/** The unit as screen readers say it after the value. */
 	unitLabel?: string;

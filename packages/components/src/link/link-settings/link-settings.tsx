@@ -106,5 +106,5 @@ export function LinkSettings(props: LinkSettingsProps) {
 	);
 }
 
-// The sheet has its own padding.
+// The panel needs no padding, because the sheet around it has some.
 const styles = StyleSheet.create({ panel: { paddingHorizontal: 0 } });

@@ -34,7 +34,7 @@ export function UploadProblem({
 	);
 }
 
-/** The same message on a line of its own, for blocks without a picture. */
+/** Shows on a line of its own why an upload has stopped, for blocks without a picture. */
 export function UploadProblemLine({ message }: Pick<UploadProblemProps, 'message'>) {
 	const styles = useStyles();
 	return (

@@ -24,7 +24,7 @@ import { createStage, StageContext, usePresence } from './use-presence';
 
 type OwnModalProps = 'children' | 'onDismiss' | 'style' | 'visible';
 
-/** Other properties are passed to React Native's `Modal`. */
+/** The properties of a sheet. Those that the sheet doesn't use itself are passed to React Native's `Modal`. */
 export interface BottomSheetProps extends SheetHeaderProps, Omit<ModalProps, OwnModalProps> {
 	isVisible?: boolean;
 	/** The name of the sheet for screen readers. The default is the title. */

@@ -276,7 +276,8 @@ it('gives controls a screen of their own, one at a time', async () => {
 	await press('Ratio. Currently selected: ');
 	expect(shown()).toBe('RatioSquare');
 	await back();
-	// Neither control was notified that its screen was left.
+	// The back button has left both screens without notifying their controls, which must still open them
+	// again.
 	await press('Size. Currently selected: Large');
 	expect(shown()).toBe('SizeSmallLarge');
 	await press('Go back');

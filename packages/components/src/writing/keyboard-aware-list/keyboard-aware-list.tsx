@@ -143,8 +143,8 @@ export function KeyboardAwareList({
 		onScroll?.(event);
 		steps.value = Math.round(event.contentOffset.y / SCROLL_STEP);
 	});
-	// Without any reaction or animated style, each scroll event would go on waiting for one in all later
-	// frames.
+	// There must be at least one reaction or animated style. Without any, each scroll event would leave some
+	// work for all later frames.
 	useAnimatedReaction(
 		() => steps.value,
 		(_step, last) => {

@@ -1,4 +1,4 @@
-// The panels that a shell for browsers sets around the canvas.
+// The panels that a browser shell places around the canvas.
 import './workspace.css';
 
 export { PostActions } from './actions/post-actions';

@@ -38,7 +38,7 @@ export interface CreateTemplatePartProps {
 	onError?: () => void;
 }
 
-/** The form that makes a template part of blocks. Closing it is up to `onCreate` and `onError`. */
+/** The form that creates a template part from blocks. `onCreate` and `onError` have to close it. */
 export function CreateTemplatePartModalContents({
 	defaultTitle = '',
 	defaultArea = TEMPLATE_PART_AREA_DEFAULT_CATEGORY,

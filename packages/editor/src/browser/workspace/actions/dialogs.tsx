@@ -16,7 +16,7 @@ import { CreateTemplatePartModalContents } from './create-template-part';
 import { type Items, getItemText, getItemTitle, getTitleToEdit } from './items';
 import { duplicate, remove, rename, reset, tellSuccess, trash } from './operations';
 
-/** What the content of an action's dialog gets. */
+/** The properties of the component inside an action's dialog. */
 export interface DialogProps {
 	items: Items;
 	closeModal: () => void;
@@ -152,7 +152,7 @@ export function DuplicatePatternDialog({ items: [item], closeModal }: DialogProp
 export function DuplicateTemplatePartDialog({ items, closeModal }: DialogProps) {
 	const registry = useRegistry();
 	const [item] = items;
-	// A part has blocks only once it has been edited.
+	// A template part has `blocks` only after it has been edited.
 	const [blocks] = useState(() => item.blocks ?? parse(getItemText(item, 'content')));
 	function finish(): void {
 		tellSuccess(

@@ -8,7 +8,7 @@ import {
 	TEMPLATE_POST_TYPE,
 } from '../../../store/constants';
 
-/** The posts that an action is for, with their edits. */
+/** The posts to which an action applies, with their unsaved edits. */
 export type Items = readonly [EntityRecord, ...EntityRecord[]];
 
 const titleOf = ({ title }: EntityRecord): string =>
@@ -16,10 +16,13 @@ const titleOf = ({ title }: EntityRecord): string =>
 
 export const getItemTitle = (item: EntityRecord): string => decodeEntities(titleOf(item));
 
-/** The title for a field out of which it is saved again. */
+/** Returns the title for a text field whose value is saved again. */
 export const getTitleToEdit = (item: EntityRecord): string => decodeForField(titleOf(item));
 
-/** A field as it would be saved: it is a record as sent, a text once read, and a function once blocks were edited. */
+/**
+ * Returns a field as it would be saved. The field is an object in the site's response, a string once the
+ * record has been read, and a function after blocks have been edited.
+ */
 export function getItemText(item: EntityRecord, name: 'content' | 'excerpt'): string {
 	const field = item[name];
 	if (typeof field === 'function') return field(item);
@@ -34,7 +37,7 @@ const isCustom = ({ source, templatePart }: EntityRecord) =>
 const hasThemeFile = ({ has_theme_file, templatePart }: EntityRecord) =>
 	Boolean(has_theme_file || templatePart?.has_theme_file);
 
-/** Whether a template or a part exists on the site alone. */
+/** Whether a template or template part exists only on the site, and has no file in the theme. */
 export const isTemplateRemovable = (item?: EntityRecord): boolean =>
 	Boolean(item && isCustom(item) && !hasThemeFile(item));
 
@@ -63,7 +66,7 @@ const COPIED = [
 	'tags',
 ];
 
-/** What a copy of a post takes over from it. */
+/** Returns the fields that a copy of the post takes over. */
 export const getCopiedFields = (item: EntityRecord): EntityRecord => ({
 	...Object.fromEntries(COPIED.map((field) => [field, item[field]])),
 	content: getItemText(item, 'content'),

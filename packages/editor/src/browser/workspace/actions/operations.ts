@@ -1,4 +1,5 @@
-// What the actions do at the site. Each tells the user how it went, and resolves to whether all of it worked.
+// The requests that the actions send to the site. Each function tells the user the result, and resolves to
+// whether everything has worked.
 import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { __, sprintf } from '@veltrane/i18n';
@@ -19,7 +20,7 @@ export function tellSuccess(registry: Registry, text: string, id?: string): true
 	return true;
 }
 
-/** Tells what the site said against a request, or else the fallback. */
+/** Shows the reason that the site gives for refusing a request, or the fallback if it gives none. */
 export function tellFailure(registry: Registry, error: unknown, fallback: string): false {
 	registry
 		.dispatch(noticesStore)
@@ -39,7 +40,7 @@ async function requestEach(
 		: tellSuccess(registry, texts.done, texts.id);
 }
 
-/** The text for one item with its title, or the text for several with their number. */
+/** Returns the text for one item with its title, or the text for several items with their number. */
 const describe = (items: Items, one: string, posts: string, pages = posts) =>
 	items.length === 1
 		? sprintf(one, getItemTitle(items[0]))
@@ -110,7 +111,10 @@ export function restore(registry: Registry, items: Items): Promise<boolean> {
 export const remove = (registry: Registry, items: Items) =>
 	unlock<PrivateDispatch>(registry.dispatch(store)).removeTemplates(items);
 
-/** Resolves to whether the template could be reverted. Where the site refuses to save that, it is as it was. */
+/**
+ * Reverts a template, and resolves to whether that was possible. If the site refuses to save the change, the
+ * template gets its previous content back.
+ */
 async function resetOne(registry: Registry, item: EntityRecord): Promise<boolean> {
 	const record = ['postType', item.type, item.id] as const;
 	const { editEntityRecord, saveEditedEntityRecord } = registry.dispatch(coreStore);
@@ -127,7 +131,7 @@ async function resetOne(registry: Registry, item: EntityRecord): Promise<boolean
 	}
 }
 
-/** Gives templates or parts back what their theme says. */
+/** Restores templates or template parts to the version of the theme. */
 export async function reset(registry: Registry, items: Items): Promise<unknown> {
 	if (items[0].type === TEMPLATE_PART_POST_TYPE) return remove(registry, items);
 	try {
@@ -159,7 +163,7 @@ export async function rename(
 	const core = registry.dispatch(coreStore);
 	try {
 		core.editEntityRecord(...record, { title });
-		// The title alone: what else was changed may not be ready for the site's readers.
+		// Saves only the title, because other changes may not be ready for the site's readers.
 		await core.__experimentalSaveSpecifiedEntityEdits(...record, ['title'], THROW);
 		return tellSuccess(registry, __('Name updated'));
 	} catch (error) {
@@ -167,7 +171,7 @@ export async function rename(
 	}
 }
 
-/** Resolves to the draft that it has made of a post. */
+/** Copies a post to a new draft, and resolves to that draft, or to false if the site refuses. */
 export async function duplicate(
 	registry: Registry,
 	item: EntityRecord,

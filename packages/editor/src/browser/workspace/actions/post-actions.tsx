@@ -17,7 +17,9 @@ import { type OnActionPerformed, type PostAction, usePostActions } from './use-p
 const getLabel = ({ label }: PostAction, items: Items): string =>
 	typeof label === 'string' ? label : label(items);
 
-/** A dialog with what it is about, as that was when it opened: the action may take the post away meanwhile. */
+/**
+ * An open dialog, with the items as they were when it opened: the action may remove the post in the meantime.
+ */
 interface OpenDialog {
 	action: Extract<PostAction, { RenderModal: unknown }>;
 	items: Items;
@@ -37,7 +39,7 @@ function ActionDialog({ action, items, onClose }: OpenDialog & { onClose: () => 
 	);
 }
 
-/** The menu of what can be done to the edited post as it is now. */
+/** A menu of the actions that apply to the current state of the edited post. */
 export function PostActions({
 	onActionPerformed,
 	buttonProps,
@@ -49,18 +51,19 @@ export function PostActions({
 	const item = useEditor((editor, site) =>
 		site.getEditedEntityRecord('postType', type, editor.getCurrentPostId()!),
 	);
-	// A new function would make a new dialog of the one that is being typed in.
+	// This function must stay the same. A new one would create new actions, and so replace the dialog in
+	// which the user is typing.
 	const report = useEvent<Parameters<OnActionPerformed>, void>((id, items) =>
 		onActionPerformed?.(id, items),
 	);
 	const actions = usePostActions(type, report).filter(
-		// Of a post that was deleted, only edits are left.
+		// After a post has been deleted, only its unsaved edits are left, without an id.
 		({ isEligible }) => item && item.id !== undefined && (isEligible?.(item) ?? true),
 	);
 	const { getEditedEntityRecord } = useRegistry().select(coreStore);
 	const [dialog, setDialog] = useState<OpenDialog>();
 	function choose(action: PostAction, shown: EntityRecord): void {
-		// Views hear of a typed letter a little later.
+		// Reads the record from the store: after a typed letter, components get the new text with a delay.
 		const items: Items = [getEditedEntityRecord('postType', type, shown.id) || shown];
 		if ('callback' in action) action.callback(items);
 		else setDialog({ action, items });
@@ -84,7 +87,8 @@ export function PostActions({
 								<MenuItem
 									key={action.id}
 									onClick={() => {
-										// Both would want the focus.
+										// The menu closes first, because otherwise both the menu and the
+										// dialog would take the focus.
 										onClose();
 										choose(action, item);
 									}}

@@ -4,7 +4,7 @@ import { unlock } from '../../../lock-unlock';
 
 const { kebabCase } = unlock<{ kebabCase: (text: string) => string }>(privateApis);
 
-/** The title, with the first number behind it that sets it apart from those of the parts. */
+/** Returns the title, followed by a number if another template part already has the same title. */
 export function getUniqueTemplatePartTitle(
 	title: string,
 	templateParts: readonly EntityRecord[],

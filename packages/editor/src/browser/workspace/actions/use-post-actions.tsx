@@ -28,7 +28,7 @@ import { deleteForGood, restore } from './operations';
 
 type Done = (items: Items) => void;
 
-/** Something that is done to a post as a whole: at once, or in a dialog. */
+/** An action that applies to a whole post. It runs at once, or opens a dialog. */
 export type PostAction = {
 	id: string;
 	label: string | ((items: Items) => string);
@@ -74,7 +74,7 @@ export const duplicatePatternAction: PostAction = {
 	RenderModal: DuplicatePatternDialog,
 };
 
-/** No action: patterns can't be exported. @public */
+/** Undefined, because patterns can't be exported. @public */
 export const exportPatternAsJSONAction = undefined;
 
 function listActions(
@@ -195,7 +195,7 @@ function withReport(action: PostAction, report: OnActionPerformed): PostAction {
 			};
 }
 
-/** The actions for posts of a type; none until the site has described it. */
+/** Returns the actions for posts of a type, or none until the site has described the type. */
 export function usePostActions(
 	postType: string,
 	onActionPerformed?: OnActionPerformed,

@@ -1,6 +1,6 @@
 import { type ComponentProps, type KeyboardEvent, useEffect, useRef } from 'react';
 
-/** The elements in this one at which the Tab key stops. */
+/** Returns the elements within an area at which the Tab key stops. */
 export const findTabbables = (area: Element | null | undefined): HTMLElement[] =>
 	[
 		...(area?.querySelectorAll<HTMLElement>(
@@ -11,7 +11,7 @@ export const findTabbables = (area: Element | null | undefined): HTMLElement[] =
 			element.tabIndex >= 0 && !element.matches(':disabled') && element.checkVisibility(),
 	);
 
-/** A key handler for an Escape that nothing further in has taken. */
+/** Returns a key handler that calls `act` at Escape, unless an element further inside has handled the key. */
 export const onEscape = (act: () => void) => (event: KeyboardEvent) => {
 	if (event.key === 'Escape' && !event.defaultPrevented) {
 		event.preventDefault();
@@ -19,7 +19,7 @@ export const onEscape = (act: () => void) => (event: KeyboardEvent) => {
 	}
 };
 
-/** A panel that takes the focus, keeps the Tab key inside, closes by Escape and gives the focus back. */
+/** A panel that takes the focus, keeps the Tab key inside, closes at Escape, and then gives the focus back. */
 export function DialogArea({
 	onClose,
 	...props

@@ -4,13 +4,13 @@ import { __ } from '@veltrane/i18n';
 export interface FormButtonsProps {
 	label: string;
 	onCancel: () => void;
-	/** Without it, the button submits its form. */
+	/** Called when the user confirms. Without this function, the button submits the form that contains it. */
 	onConfirm?: () => void;
 	isBusy?: boolean;
 	isDisabled?: boolean;
 }
 
-/** The two buttons at a dialog's end. Work that was confirmed can't be cancelled. */
+/** The two buttons at the end of a dialog. Once the user has confirmed, the work can't be cancelled. */
 export const FormButtons = ({
 	label,
 	onCancel,

@@ -1,6 +1,6 @@
 import { type ReactNode, createElement } from 'react';
 
-/** A translated text in which what stands in `strong` and `span` tags is such an element. */
+/** Converts a translated text to React nodes, with an element for each `strong` and `span` tag. */
 export const interpolate = (text: string): ReactNode[] =>
 	text.split(/(<(?:strong|span)>.*?<\/(?:strong|span)>)/).map((part, key) => {
 		const [, tag, content] = /^<(strong|span)>(.*)<\/\1>$/.exec(part) ?? [];

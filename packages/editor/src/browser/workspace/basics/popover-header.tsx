@@ -9,14 +9,14 @@ import { __ } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 
-/** Where the popovers of the settings sidebar stand. */
+/** The position of popovers that the settings sidebar opens. */
 export const BESIDE_SIDEBAR = { placement: 'left-start', offset: 36, shift: true } as const;
 
 export interface PopoverHeaderProps {
 	title: string;
 	help?: string;
 	onClose?: () => void;
-	/** Stand before the button that closes. */
+	/** Controls before the button that closes the popover. */
 	actions?: ReactNode;
 }
 

@@ -4,7 +4,10 @@ import { count } from '../../../word-count/count';
 
 const WORDS_A_MINUTE = 189;
 
-/** How long a text is, in words or in what its language counts in their place, and in minutes. */
+/**
+ * Returns the number of words in a text, and the minutes that it takes to read them. For some languages,
+ * characters are counted instead of words.
+ */
 export function useReading(content: string): { words: number; minutes: number } {
 	/* translators: "words", "characters_excluding_spaces" or "characters_including_spaces": what your language counts. */
 	const type = _x('words', 'Word count type. Do not translate!');

@@ -5,7 +5,7 @@ interface CheckProps {
 	children?: ReactNode;
 }
 
-/** One of the keys is enough. */
+/** The children are rendered if at least one of the keys is supported. */
 type KeysProps = CheckProps & { supportKeys: string | readonly string[] };
 
 export function PostTypeSupportCheck({ supportKeys, children }: KeysProps): ReactNode {

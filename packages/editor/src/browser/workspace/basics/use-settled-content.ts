@@ -5,7 +5,10 @@ import { useEditor } from './use-editor';
 
 const PAUSE = 300;
 
-/** The post's content as of the last pause in its editing: writing it out and counting it costs the whole post. */
+/**
+ * Returns the post's content as it was at the last pause in editing. To serialize the content and count its
+ * words takes time for the whole post, so it doesn't happen at every key stroke.
+ */
 export function useSettledContent(): string {
 	const editor = useRegistry().select(store);
 	const [content, setContent] = useState<string>(editor.getEditedPostContent);

@@ -3,7 +3,8 @@ import { useRef } from 'react';
 import { useEditorActions } from './use-editor';
 
 /**
- * Edits the post in one step for undo until `end` is called: half an excerpt is nothing to go back to.
+ * Edits the post in a single undo step until `end` is called, because nobody wants to go back to half an
+ * excerpt.
  */
 export function useStep() {
 	const { editPost } = useEditorActions();

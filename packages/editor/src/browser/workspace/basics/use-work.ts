@@ -1,11 +1,11 @@
 import { type SyntheticEvent, useRef, useState } from 'react';
 
-/** Whether the work is under way, and a handler that starts it unless it is. */
+/** Returns whether the work is in progress, and an event handler that starts the work unless it is. */
 export function useWork(
 	work: () => Promise<unknown>,
 ): [boolean, (event?: SyntheticEvent) => Promise<void>] {
 	const [isBusy, setIsBusy] = useState(false);
-	// Two presses may come before the view is drawn again.
+	// The user may press twice before the component renders again.
 	const isRunning = useRef(false);
 	async function start(event?: SyntheticEvent): Promise<void> {
 		event?.preventDefault();

@@ -17,7 +17,7 @@ const kept = (json: string) => ({
 });
 const post = { isPostAlone: true, themeSupportsLayout: true, hasPostContentSetting: true };
 
-// The title's layout, the post's in its template, the block list's, and the one that is styled.
+// The expected widths are those of `fallback`, `ofPostContent`, `blockList` and `postEditor`.
 it.each([
 	[
 		{ hasPostContentSetting: false },

@@ -10,7 +10,10 @@ export interface PostContentAttributes {
 const isPostContent = ({ name, attributes }: Block) =>
 	(attributes.originalName ?? name) === 'core/post-content';
 
-/** Where its type isn't registered, a block keeps its attributes in its text alone. What can't be read there is none. */
+/**
+ * Returns the attributes of a block. If the block's type isn't registered, its attributes are only in its
+ * original text. If they can't be read from there, the block has none.
+ */
 function attributesOf({ name, attributes }: Block): PostContentAttributes {
 	if (name !== 'core/missing') return attributes;
 	const json = /^<!-- \S+ (\{.*?\}) \/?-->/.exec(attributes.originalContent)?.[1];
@@ -29,7 +32,10 @@ function findPostContent(blocks: readonly Block[]): Block | undefined {
 	return undefined;
 }
 
-/** How a template lays the post out, and whether it does so at its top level. */
+/**
+ * Returns the attributes of the template's block for the post's content, and whether that block is at the top
+ * level.
+ */
 export function readPostContent(
 	{ content, blocks }: EntityRecord,
 	fallback?: PostContentAttributes,
@@ -41,16 +47,19 @@ export function readPostContent(
 }
 
 interface Surroundings {
-	/** A post is shown without its template. */
+	/** Whether the post is shown without its template. */
 	isPostAlone: boolean;
 	themeSupportsLayout: boolean;
 	themeLayout?: Layout;
-	/** Whether the editor's settings say how the post's content is laid out. */
+	/** Whether the editor's settings specify the layout of the post's content. */
 	hasPostContentSetting: boolean;
 	postContent: ReturnType<typeof readPostContent>;
 }
 
-/** The layouts of the title, of the post in its template, of the block list, and the one that is styled. */
+/**
+ * Returns the layouts of the title (`fallback`), of the post's content in the template (`ofPostContent`) and
+ * of the block list, and the layout for the block list's styles (`postEditor`).
+ */
 export function getLayouts({
 	isPostAlone,
 	themeSupportsLayout,

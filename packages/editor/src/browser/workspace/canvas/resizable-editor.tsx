@@ -6,7 +6,7 @@ import { type ComponentProps, type ReactNode, useState } from 'react';
 const MIN_WIDTH = 300;
 const KEY_STEP = 20;
 
-/** An edge of the canvas; the arrow key that points outwards widens it. */
+/** A handle at an edge of the canvas. The arrow key that points outwards makes the canvas wider. */
 export function ResizeHandle({
 	direction,
 	resizeWidthBy,
@@ -41,7 +41,7 @@ export function ResizeHandle({
 	);
 }
 
-/** The canvas in a box whose sides can be dragged; it stays in the middle. */
+/** The canvas in a centred box whose sides can be dragged. */
 export function ResizableEditor({
 	className,
 	enableResizing,

@@ -18,14 +18,16 @@ const distanceTo = (
 	{ clientX: x, clientY: y }: MouseEvent,
 ) => Math.hypot(Math.max(left - x, 0, x - right), Math.max(top - y, 0, y - bottom));
 
-/** A reference for the content: a click beside the blocks selects the nearest one that can be edited. */
+/**
+ * Returns a ref for the content. A click beside the blocks then selects the nearest block that can be edited.
+ */
 export function useSelectNearestEditableBlock({ isEnabled = true } = {}) {
 	const registry = useRegistry();
 	return useRefEffect(
 		(content: HTMLElement) => {
 			const isBeside = ({ target }: MouseEvent) =>
 				isEnabled && (target === content || isRootContainer(target));
-			// By itself the browser puts the caret into some text, however far away that is.
+			// Otherwise the browser would put the caret into some text, however far away that text is.
 			const keepCaret = (event: MouseEvent) => isBeside(event) && event.preventDefault();
 			function select(event: MouseEvent): void {
 				if (!isBeside(event)) return;
@@ -56,7 +58,10 @@ export function useSelectNearestEditableBlock({ isEnabled = true } = {}) {
 	);
 }
 
-/** Offers somebody who double-clicks the locked template to edit it, if they may. */
+/**
+ * When the user double-clicks the locked template, asks whether to edit the template. Only for users who are
+ * allowed to.
+ */
 export function EditTemplateBlocksNotification({
 	contentRef,
 }: {

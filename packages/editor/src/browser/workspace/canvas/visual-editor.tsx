@@ -36,7 +36,7 @@ export interface VisualEditorProps extends Pick<
 	BlockCanvasProps,
 	'styles' | 'iframeProps' | 'contentRef'
 > {
-	/** The title of a new, empty post takes the focus. */
+	/** Whether the title of a new, empty post gets the focus. */
 	autoFocus?: boolean;
 	disableIframe?: boolean;
 	className?: string;
@@ -114,7 +114,7 @@ function Title({
 	);
 }
 
-/** The title and the blocks, laid out as the theme and the post's template say. */
+/** The title and the blocks of a post, with the layout that the theme and the post's template specify. */
 export function VisualEditor({
 	autoFocus,
 	styles,

@@ -20,7 +20,7 @@ import { PluginPostExcerpt } from './rows';
 
 const PANEL = 'post-excerpt';
 
-/** Templates and patterns are described, where a post has an excerpt. */
+/** Returns the text and the labels for the post's excerpt. Templates and patterns have a description instead. */
 function useExcerpt() {
 	const type = useEditor((editor) => editor.getCurrentPostType()!);
 	const isTemplate = TEMPLATE_POST_TYPES.includes(type);
@@ -48,14 +48,15 @@ export function PostExcerptForm({
 	const write = (value: string) => edit({ [field]: value });
 	const keep = (value: string) => setDraft({ from: draft?.from ?? text, value });
 	const flush = useEvent(() => {
-		// Somebody else may have written here in the meantime.
+		// Someone else may have changed the text in the meantime.
 		if (draft) write(mergeTexts(draft.from, draft.value, text));
 		setDraft(undefined);
 		end();
 	});
-	// A popover that closes takes the field away without a blur.
+	// When a popover closes, the field is unmounted without a blur event.
 	useEffect(() => flush, [flush]);
-	// The post doesn't know yet of what goes with the page.
+	// The draft isn't part of the post yet. So the browser must ask before the page closes, or the draft
+	// would be lost.
 	const askToStay = useEvent((event: Event) => {
 		if (draft && draft.value !== draft.from) event.preventDefault();
 	});
@@ -75,7 +76,7 @@ export function PostExcerptForm({
 				value={draft?.value ?? text}
 				onChange={updateOnBlur ? keep : write}
 				onBlur={flush}
-				// A shortcut may save the post.
+				// A keyboard shortcut may save the post, which must include the draft.
 				onKeyDown={({ ctrlKey, metaKey }) => (ctrlKey || metaKey) && flush()}
 				help={
 					isDescription ? (
@@ -152,7 +153,7 @@ function Summary() {
 	);
 }
 
-/** The excerpt in a few lines, and a popover in which it is written. */
+/** A summary of the excerpt, and a popover in which the excerpt is edited. */
 export const PrivatePostExcerptPanel = () => (
 	<PostExcerptCheck>
 		<Summary />

@@ -7,7 +7,7 @@ import { useAttribute, useEditor } from '../basics/use-editor';
 import { useSettledContent } from '../basics/use-settled-content';
 import { formatTimeAgo } from '../status/format-date';
 
-/** How long the post is, unless other posts fill it. */
+/** Shows how long the post is, unless its content comes from other posts. */
 export function PostContentInformation() {
 	const isFilled = useEditor((editor, site) => {
 		const isPostsPage =

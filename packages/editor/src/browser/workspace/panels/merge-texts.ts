@@ -1,8 +1,8 @@
 import { findEdit } from '@veltrane/rich-text';
 
 /**
- * One text of what two people have made of it, each without hearing of the other: neither takes back what the other
- * wrote, and what both did is done once.
+ * Merges two versions of a text that two people have changed without seeing each other's changes. Neither
+ * version takes back the changes of the other, and a change that both people have made is made once.
  */
 export function mergeTexts(was: string, one: string, other: string): string {
 	if (one === other) {

@@ -26,7 +26,7 @@ export const PostPanelRow = ({
 
 const excerpt = createSlotFill('PluginPostExcerpt');
 
-/** A plug-in's row below the excerpt's field. */
+/** Adds a plug-in's row below the excerpt field. */
 export const PluginPostExcerpt = Object.assign(
 	(props: RowProps) => (
 		<excerpt.Fill>

@@ -80,7 +80,7 @@ export function BlockManagerCategory({
 	);
 }
 
-/** Hides block types from the inserter, and shows them again. */
+/** Lets the user hide block types from the inserter, and show them again. */
 export function BlockManager() {
 	const { showBlockTypes } = useEditorActions();
 	const [search, setSearch] = useState('');

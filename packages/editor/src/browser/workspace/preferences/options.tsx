@@ -10,7 +10,7 @@ interface PanelOptionProps {
 	panelName: string;
 }
 
-/** The switch of a panel among the post's settings; none for one that was removed. */
+/** A switch that turns a panel of the post's settings on and off. There is none for a panel that was removed. */
 export function EnablePanelOption({ label, panelName }: PanelOptionProps) {
 	const { toggleEditorPanelEnabled } = useEditorActions();
 	const { isChecked, isRemoved } = useEditor((editor) => ({
@@ -30,7 +30,7 @@ export function EnablePanelOption({ label, panelName }: PanelOptionProps) {
 
 const { Fill, Slot } = createSlotFill('EnablePluginDocumentSettingPanelOption');
 
-/** Puts the switch of a plug-in's panel into the preferences. */
+/** Adds a switch for a plug-in's panel to the preferences. */
 export const EnablePluginDocumentSettingPanelOption = Object.assign(
 	(props: PanelOptionProps) => (
 		<Fill>

@@ -182,7 +182,7 @@ const Blocks = () => (
 	</>
 );
 
-/** The dialog of the editor's preferences, while "editor/preferences" is the open one. */
+/** The dialog of the editor's preferences, which is open while "editor/preferences" is the active modal. */
 export function PreferencesModal({
 	extraSections = {},
 }: {

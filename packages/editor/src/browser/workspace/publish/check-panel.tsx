@@ -4,7 +4,7 @@ import { __ } from '@veltrane/i18n';
 import { usePluginContext } from '@veltrane/interface/browser';
 import type { ReactNode } from 'react';
 
-/** A closed section whose title says what it is about, and how that stands. */
+/** A section that is closed at first. Its title shows the topic and its current value. */
 export const CheckPanel = ({
 	title = __('Suggestion:'),
 	value,
@@ -42,6 +42,9 @@ function createPluginPanel(name: string) {
 	return Object.assign(PluginPanel, { Slot });
 }
 
-/** A plug-in's section among the checks, and in the summary. */
+/**
+ * `PluginPrePublishPanel` adds a plug-in's section to the checks before publishing, and
+ * `PluginPostPublishPanel` adds one to the summary afterwards.
+ */
 export const PluginPrePublishPanel = createPluginPanel('PluginPrePublishPanel');
 export const PluginPostPublishPanel = createPluginPanel('PluginPostPublishPanel');

@@ -24,11 +24,15 @@ const findExternalImages = (blocks: readonly Block[]): Block[] =>
 		...findExternalImages(block.innerBlocks),
 	]);
 
-/** In milliseconds. A server that never answers would hold the post's saves for ever. */
+/**
+ * The time limit for fetching a picture, in milliseconds. Without a limit, a server that never answers would
+ * block the saving of the post forever.
+ */
 const LONGEST_FETCH = 60_000;
 
 async function copyToSite(url: string, upload: Upload): Promise<UploadedMedia> {
-	// With a query it isn't the copy that an `img` has cached, which may lack the headers that reading it needs.
+	// The query makes the browser fetch the file again. The copy that an `img` has cached may lack the
+	// headers without which scripts can't read it.
 	const address = /^https?:[^?]*$/.test(url) ? `${url}?` : url;
 	const response = await fetch(address, { signal: AbortSignal.timeout(LONGEST_FETCH) });
 	if (!response.ok) throw new Error(response.statusText);
@@ -36,7 +40,8 @@ async function copyToSite(url: string, upload: Upload): Promise<UploadedMedia> {
 	return new Promise((resolve, reject) =>
 		upload({
 			filesList: [file],
-			// The address may be that of a page which only this user sees, and the library is for everybody.
+			// Only pictures are accepted: the address may lead to a page that only this user can see, but
+			// everybody can see the media library.
 			allowedTypes: ['image'],
 			onFileChange([media]) {
 				if (media && !isBlobURL(media.url)) resolve(media);
@@ -46,7 +51,7 @@ async function copyToSite(url: string, upload: Upload): Promise<UploadedMedia> {
 	);
 }
 
-/** Offers to bring the pictures that lie on other sites into the media library. */
+/** Offers to copy the post's pictures from other sites to the media library. */
 export function ExternalMediaSuggestionPanel() {
 	const registry = useRegistry();
 	const { holdPost } = useEditorActions();
@@ -55,17 +60,18 @@ export function ExternalMediaSuggestionPanel() {
 	const upload = useEditor(
 		(_editor, _site, select) => select(blockEditorStore).getSettings().mediaUpload,
 	) as Upload | undefined;
-	// Those that were uploaded keep a place from which they fade away.
+	// Uploaded pictures stay in this list, so that they can fade out.
 	const [first] = useState(images);
 	const shown = new Set([...first, ...images].map(({ clientId }) => clientId));
 	const [isUploading, uploadAll] = useWork(() => {
 		const uploads = images.map(async ({ clientId, attributes }) => {
 			const { id, url } = await copyToSite(attributes.url, upload!);
-			// Another picture may have been chosen meanwhile.
+			// The user may have chosen another picture in the meantime.
 			if (registry.select(blockEditorStore).getBlockAttributes(clientId)?.url === attributes.url)
 				updateBlockAttributes(clientId, { id, url });
 		});
-		// Readers see also those that can't be brought: no press is taken back for them.
+		// Readers can also see the pictures that can't be uploaded, so a failed upload doesn't stop the post
+		// from being published.
 		const work = Promise.allSettled(uploads);
 		holdPost(work, { isUpload: true });
 		return work;
@@ -99,7 +105,8 @@ export function ExternalMediaSuggestionPanel() {
 							</AnimatePresence>
 						);
 					})}
-					{/* One button for both: the focus would leave the panel with it. */}
+					{/* A single button has both states. If another button replaced it, the focus would leave
+					   the panel. */}
 					<Button
 						variant={isUploading ? undefined : 'primary'}
 						aria-label={isUploading ? __('Uploading…') : undefined}

@@ -55,7 +55,7 @@ function SiteCard() {
 	);
 }
 
-/** What is worth a look before the post goes out. */
+/** The checks before a post is published. */
 export function PrePublishPanel({ children }: { children?: ReactNode }) {
 	const canPublish = useRight('publish');
 	const [question, note] = getPrompt(

@@ -14,11 +14,14 @@ import {
 	readPublishing,
 } from './rules';
 
-/** Closes the panel that saves several records; it gets those that are about to be saved. */
+/**
+ * Called when the panel that saves several records closes. The argument is the list of records that are about
+ * to be saved, or undefined if the user cancels.
+ */
 export type CloseSavePanel = (saved?: readonly DirtyEntity[]) => void;
 
 export interface PostPublishButtonProps {
-	/** It only opens the publish panel. */
+	/** Whether the button only opens the publish panel. */
 	isToggle?: boolean;
 	isOpen?: boolean;
 	onToggle?: () => void;
@@ -26,14 +29,17 @@ export interface PostPublishButtonProps {
 	onSubmit?: () => void;
 	forceIsDirty?: boolean;
 	focusOnMount?: boolean;
-	/** The setter of a state that shows that panel while it holds a function, and calls it when the panel closes. */
+	/**
+	 * A state setter. While the state contains a function, the panel that saves several records is open. The
+	 * panel calls that function when it closes.
+	 */
 	setEntitiesSavedStatesCallback?: (update: () => CloseSavePanel) => void;
 }
 
 export const PublishButtonLabel = () =>
 	getPublishLabel(useEditor(readPublishing), useViewportMatch('medium', '<'));
 
-/** Publishes, schedules, submits or saves the post, whichever is next for it. */
+/** A button that publishes, schedules, submits or saves the post, depending on the post's state. */
 export function PostPublishButton({
 	isToggle,
 	isOpen,
@@ -64,7 +70,7 @@ export function PostPublishButton({
 		const isSaved = saved.some(
 			({ kind, name, key }) => kind === 'postType' && name === post.type && key === post.id,
 		);
-		// At once: what this saves, the panel doesn't.
+		// The post must be saved right now, so that the panel doesn't save it too.
 		if (isSaved || isStillMeant(post, readPublishing(editor), form)) act();
 	};
 	return (

@@ -19,7 +19,10 @@ export interface PostPublishPanelProps extends Omit<ComponentProps<'div'>, 'onCl
 
 const CLASS = 'editor-post-publish-panel';
 
-/** The checks before publishing, and the summary after it. An edit of a post that is out, or has its date, closes it. */
+/**
+ * The checks before publishing, and the summary afterwards. Editing a post that is published or scheduled
+ * closes the panel.
+ */
 export function PostPublishPanel({
 	onClose,
 	forceIsDirty,
@@ -43,7 +46,7 @@ export function PostPublishPanel({
 		if (isEdited && wasEdited === false) onClose();
 	}, [isEdited, wasEdited, onClose]);
 	function cancel(): void {
-		// The site may have been asked since the button was drawn.
+		// The request may have been sent to the site since the button was rendered.
 		if (takePressBack()) onClose();
 	}
 	return (
@@ -58,7 +61,8 @@ export function PostPublishPanel({
 				) : (
 					<>
 						<div className={`${CLASS}__header-publish-button`}>
-							{/* The panel's first control: it has the focus when the panel opens, and takes it from nobody later. */}
+							{/* The publish button is the first control of the panel, so it gets the focus when
+							   the panel opens. It never takes the focus later. */}
 							<PostPublishButton
 								forceIsDirty={forceIsDirty}
 								onSubmit={post.canPublish && isViewable ? undefined : onClose}
@@ -69,7 +73,8 @@ export function PostPublishPanel({
 								variant="secondary"
 								size="compact"
 								disabled={post.isSavingNonPostEntityChanges}
-								// It would seem to keep back what the site already has.
+								// Once the request has been sent, the button is disabled: it would seem to
+								// hold back a post that the site already has.
 								aria-disabled={post.isPressSent}
 								onClick={cancel}
 							>

@@ -24,7 +24,7 @@ it.each<[Partial<Publishing>, string, string]>([
 	[{ isPublished: true, isSaving: true }, 'Saving…', 'publish'],
 	[{ isPublished: true }, 'Save', 'publish'],
 	[{ isPublished: true, isPrivate: true, postStatus: 'private' }, 'Save', 'private'],
-	// Half a schedule.
+	// The status is "future", but no date in the future was chosen.
 	[
 		{ isPublished: true, isPrivate: true, postStatus: 'future', postStatusHasChanged: true },
 		'Save',

@@ -1,17 +1,17 @@
 import { __ } from '@veltrane/i18n';
 import type { PrivateSelect } from '../../store';
 
-/** A new post is a draft like any other to everybody but the site. */
+/** Returns the status as users see it. Only the site distinguishes a new post from other drafts. */
 export const getShownStatus = (status: string): string =>
 	status === 'auto-draft' ? 'draft' : status;
 
-/** What publishing depends on. */
+/** Reads the state of the post that decides about publishing. */
 export const readPublishing = (editor: PrivateSelect) => ({
 	type: editor.getCurrentPostType(),
 	id: editor.getCurrentPostId(),
 	isDirty: editor.isEditedPostDirty(),
 	canPublish: Boolean(editor.getCurrentPost()._links?.['vt:action-publish']),
-	// An autosave holds nobody up: what is pressed meanwhile is saved after it.
+	// An autosave doesn't disable the button: a press during the autosave saves the post after it.
 	isSaving: editor.isSavingPost() && !editor.isAutosavingPost(),
 	isPublishing: editor.isPublishingPost() && !editor.isAutosavingPost(),
 	isPublished: editor.isCurrentPostPublished(),
@@ -30,7 +30,10 @@ export const readPublishing = (editor: PrivateSelect) => ({
 
 export type Publishing = ReturnType<typeof readPublishing>;
 
-/** What the publish button says: a press that opens the post to readers is named so, whatever else waits. */
+/**
+ * Returns the label of the publish button. If a press makes the post visible to readers, the label says so,
+ * whatever else will be saved.
+ */
 export function getPublishLabel(post: Publishing, isNarrow: boolean): string {
 	const { isPublished, isBeingScheduled } = post;
 	if (post.isPublishing) return __('Publishing…');
@@ -42,10 +45,11 @@ export function getPublishLabel(post: Publishing, isNarrow: boolean): string {
 	return isBeingScheduled ? __('Schedule') : __('Publish');
 }
 
-/** The status that a press of it saves. */
+/** Returns the status with which a press on the publish button saves the post. */
 export function getPublishStatus(post: Publishing): string {
 	const { postStatus, isBeingScheduled } = post;
-	// Without a date that is to come, "Scheduled" is no more than a word. Of a post that is out, the save says so.
+	// Without a date in the future, the status "future" has no meaning, and is ignored. Only a published post
+	// is still saved with it, and the user is told that scheduling failed.
 	const isMeant = postStatus !== 'future' || isBeingScheduled || post.isPublished;
 	if (post.postStatusHasChanged && isMeant) return postStatus;
 	if (!post.canPublish) return 'pending';
@@ -53,7 +57,10 @@ export function getPublishStatus(post: Publishing): string {
 	return isBeingScheduled ? 'future' : 'publish';
 }
 
-/** Whether it is off. Other records with changes keep it on, whatever holds the post back. */
+/**
+ * Whether the publish button is disabled. Unsaved changes of other records keep the button enabled, even if
+ * the post can't be saved.
+ */
 export function isPublishDisabled(
 	post: Publishing,
 	{ isToggle = false, forceIsDirty = false },
@@ -67,8 +74,9 @@ export function isPublishDisabled(
 }
 
 /**
- * Whether a press goes on once other records are saved, and the post not among them. Without changes it wasn't there
- * to be left out. If it had some at the press, it may have been: then its checks may open, but nothing publishes it.
+ * Whether a press on the publish button continues after other records, but not the post, have been saved. If
+ * the post had no changes, it wasn't on the list of records, and the press continues. If it had changes, the
+ * user may have left it out. The publish panel may then still open, but the post isn't published.
  */
 export const isStillMeant = (
 	pressed: Publishing,

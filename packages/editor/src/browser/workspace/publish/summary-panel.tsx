@@ -10,7 +10,7 @@ import { PostScheduleLabel } from '../status/post-schedule';
 const CLASS = 'post-publish-panel__postpublish';
 const CONFIRMATION_TIME = 4000;
 
-/** A scheduled post's `link` is still that of its draft. */
+/** Returns the post's public address. The `link` of a scheduled post is still the address of its draft. */
 function getAddress({ status, link, slug, permalink_template: template }: EntityRecord): string {
 	if (status !== 'future' || !template) return link ?? '';
 	return template.replace(
@@ -40,7 +40,7 @@ function CopyButton({ text }: { text: string }) {
 	);
 }
 
-/** Where the post is now, or when it will be, and what can be done next. */
+/** Shows the address of the post, when it is published if it is scheduled, and what the user can do next. */
 export function PublishSummaryPanel({
 	focusOnMount,
 	children,
@@ -54,7 +54,8 @@ export function PublishSummaryPanel({
 	const address = getAddress(post);
 	const link = useRef<HTMLAnchorElement>(null);
 	useEffect(() => {
-		// Somebody who writes on while the post is sent would lose the next words to it.
+		// Takes the focus only if nothing else has it. Otherwise a user who continues to write while the post
+		// is sent would lose the next words.
 		if (focusOnMount && document.activeElement === document.body) link.current?.focus();
 	}, [focusOnMount]);
 	return (

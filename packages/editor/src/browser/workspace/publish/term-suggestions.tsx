@@ -7,7 +7,10 @@ import {
 } from '../taxonomies/post-taxonomies';
 import { CheckPanel } from './check-panel';
 
-/** The post's terms of a taxonomy; nothing where its type has none, or the site hasn't said yet. */
+/**
+ * Returns the ids of the post's terms in a taxonomy. Returns undefined if the post's type doesn't have the
+ * taxonomy, or the site hasn't described it yet.
+ */
 const useTermIds = (slug: string): readonly number[] | undefined =>
 	useEditor((editor, site) => {
 		const taxonomy = site.getTaxonomy(slug);
@@ -18,7 +21,7 @@ const useTermIds = (slug: string): readonly number[] | undefined =>
 
 export function TagsSuggestionPanel() {
 	const ids = useTermIds('post_tag');
-	// Decided once, when the tags are first known.
+	// Decided only once, when the tags are first known. So the panel stays when the user adds a tag.
 	const [hadTags, setHadTags] = useState<boolean>();
 	if (ids && hadTags === undefined) setHadTags(ids.length > 0);
 	return (
@@ -43,7 +46,7 @@ export function CategorySuggestionPanel() {
 			site.getEntityRecord('root', 'site', undefined)?.default_category;
 		return id ? site.getEntityRecord('taxonomy', 'category', id) : undefined;
 	});
-	// It stays while the user follows it.
+	// The panel stays while the user follows its suggestion.
 	const [isShown, setIsShown] = useState(false);
 	if (!isShown && standard && ids?.every((id) => id === standard.id)) setIsShown(true);
 	return (

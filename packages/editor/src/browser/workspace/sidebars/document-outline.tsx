@@ -55,7 +55,7 @@ export const DocumentOutlineItem = ({
 	</li>
 );
 
-/** Four headings, of which the third skips a level. */
+/** A drawing of four headings, the third of which skips a level. */
 const Illustration = () => (
 	<svg aria-hidden width={138} height={148} viewBox="0 0 138 148">
 		<rect width={138} height={148} rx={4} fill="#f0f6fc" />
@@ -78,7 +78,7 @@ const Illustration = () => (
 	</svg>
 );
 
-/** The post's headings as links to their blocks, with what is wrong about them. */
+/** The post's headings as links to their blocks, with remarks on wrong heading levels. */
 export function DocumentOutline({
 	onSelect,
 	isTitleSupported,
@@ -107,7 +107,7 @@ export function DocumentOutline({
 		);
 	}
 	function choose(event: MouseEvent, clientId: string): void {
-		// A browser that follows the link takes the keyboard away from the text.
+		// If the browser followed the link, the focus would leave the text.
 		event.preventDefault();
 		goToBlock(clientId);
 		onSelect?.();

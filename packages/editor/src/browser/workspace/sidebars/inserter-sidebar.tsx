@@ -8,7 +8,7 @@ import { unlock } from '../../../lock-unlock';
 import { DialogArea, onEscape } from '../basics/dialog-area';
 import { useEditor, useEditorActions } from '../basics/use-editor';
 
-/** The blocks and patterns that can be added, beside the canvas. */
+/** The sidebar with the blocks and patterns that can be inserted. */
 export function InserterSidebar() {
 	const { setIsInserterOpened } = useEditorActions();
 	const { disableComplementaryArea } = useDispatch(interfaceStore);

@@ -10,11 +10,11 @@ import { ListViewOutline } from './document-outline';
 
 const CLASS = 'editor-list-view-sidebar';
 
-/** Into the list, or onto the tabs where there is no list or nothing in it. */
+/** Moves the focus into the list, or to the tabs if there is no list or the list is empty. */
 const focusInside = (panel: Element, list: Element | null) =>
 	(findTabbables(list)[0] ?? findTabbables(panel.querySelector('[role=tablist]'))[0])?.focus();
 
-/** The post's blocks as a tree, and its outline. */
+/** The sidebar with the post's blocks as a tree, and with its outline. */
 export function ListViewSidebar() {
 	const { setIsListViewOpened } = useEditorActions();
 	const toggle = useEditor((editor) => editor.getListViewToggleRef());
@@ -31,7 +31,7 @@ export function ListViewSidebar() {
 		toggle.current?.focus();
 	}
 	useShortcut('core/editor/toggle-list-view', (event) => {
-		// The press that has opened it is none of its business.
+		// Ignores the key press that has just opened this sidebar.
 		if (event.defaultPrevented) return;
 		event.preventDefault();
 		if (ref.current!.contains(document.activeElement)) close();

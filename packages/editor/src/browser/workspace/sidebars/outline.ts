@@ -5,9 +5,9 @@ import { create, getTextContent } from '@veltrane/rich-text';
 export interface OutlineHeading {
 	clientId: string;
 	level?: number;
-	/** Empty for a heading of nothing but white space. */
+	/** The text of the heading. It is empty if the heading contains only white space. */
 	text: string;
-	/** What is wrong with its level. */
+	/** Remarks on problems with the heading's level. */
 	remarks: string[];
 	isValid: boolean;
 }
@@ -17,7 +17,7 @@ const findHeadings = (blocks: readonly Block[]): Block[] =>
 		block.name === 'core/heading' ? [block] : findHeadings(block.innerBlocks),
 	);
 
-/** The headings in the order in which they are read, each held against the others and the title. */
+/** Returns the headings in reading order. Each is checked against the other headings and the title. */
 export function getOutline(blocks: readonly Block[], hasTitle: boolean): OutlineHeading[] {
 	const headings = findHeadings(blocks);
 	const hasSeveralFirst = headings.filter(({ attributes }) => attributes.level === 1).length > 1;

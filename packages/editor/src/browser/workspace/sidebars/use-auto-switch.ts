@@ -6,7 +6,10 @@ import { useEffect } from 'react';
 
 const [DOCUMENT, BLOCK] = ['edit-post/document', 'edit-post/block'];
 
-/** Keeps the open settings sidebar on the block while one is selected, and on the post otherwise. */
+/**
+ * Makes the open settings sidebar show the block's settings while a block is selected, and otherwise those of
+ * the post.
+ */
 export function useAutoSwitchEditorSidebars(): void {
 	const registry = useRegistry();
 	const hasSelection = useSelect(

@@ -5,16 +5,16 @@ export interface Standing {
 	date?: string | null;
 }
 
-/** A choice among the statuses: the post that it was made for, and what it made of that. */
+/** A choice of a status: the post's status and date before the choice, and after it. */
 export interface Choice {
 	before: Standing;
 	after: Standing;
 }
 
 /**
- * The choice of a status after another one. The arrow keys choose every status on their way: each follows
- * from what stood before the first, so that only the one at which they stop counts. A date that has been set
- * since the last choice stays.
+ * Returns the choice of a status after a previous choice. The arrow keys choose every status on their way. So
+ * each choice starts from the state before the first one, and only the last status counts. A date that was
+ * set after the previous choice is kept.
  */
 export function chooseStatus(last: Choice, now: Standing, status: string): Choice {
 	const before = now.date === last.after.date ? last.before : now;

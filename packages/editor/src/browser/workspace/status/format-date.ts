@@ -1,7 +1,7 @@
 import { getDateSettings, toWallTime } from '@veltrane/core-data';
 
 const twoDigits = (number: number) => String(number).padStart(2, '0');
-// Day and year are Gregorian numbers, also where a language prefers another calendar.
+// Day and year are Gregorian numbers, even in languages that prefer another calendar.
 const formatOf = (options: Intl.DateTimeFormatOptions) =>
 	new Intl.DateTimeFormat(getDateSettings().locale, {
 		...options,
@@ -9,7 +9,10 @@ const formatOf = (options: Intl.DateTimeFormatOptions) =>
 		timeZone: 'UTC',
 	});
 
-/** The month as it is declined beside a day ("5 marca", not "5 marzec"), where that is one word. */
+/**
+ * Returns the name of the month in the form that it has beside a day ("5 marca", not "5 marzec"), if that
+ * form is a single word.
+ */
 const monthName = (month: 'long' | 'short') => (wall: Date) =>
 	formatOf({ month, day: 'numeric' })
 		.formatToParts(wall)
@@ -35,7 +38,7 @@ const LETTERS: Readonly<Record<string, (wall: Date) => string | number>> = {
 	A: (wall) => half(wall).toUpperCase(),
 };
 
-/** A moment on the site's clock, by a pattern of letters; a backslash keeps the letter behind it. */
+/** Formats a date in the site's time zone, by a pattern of letters. A backslash keeps the letter after it. */
 export function formatDate(pattern: string, date: Date): string {
 	const wall = toWallTime(date);
 	return pattern.replace(
@@ -44,7 +47,7 @@ export function formatDate(pattern: string, date: Date): string {
 	);
 }
 
-/** Whether a pattern tells morning from afternoon. */
+/** Whether a pattern distinguishes between morning and afternoon. */
 export const is12HourPattern = (pattern: string): boolean => /a/i.test(pattern.replace(/\\./g, ''));
 
 const SECONDS = {
@@ -56,7 +59,7 @@ const SECONDS = {
 	second: 1,
 } as const;
 
-/** How long ago a moment was, in its largest unit: "2 days ago". */
+/** Returns how long ago a date was, in the largest possible unit, such as "2 days ago". */
 export function formatTimeAgo(date: Date, now = new Date()): string {
 	const seconds = (date.getTime() - now.getTime()) / 1000;
 	const [unit, size] = Object.entries(SECONDS).find(

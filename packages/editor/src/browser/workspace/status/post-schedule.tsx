@@ -19,7 +19,7 @@ export function usePostScheduleLabel({ full = false } = {}): string {
 
 export const PostScheduleLabel = (options: { full?: boolean }) => usePostScheduleLabel(options);
 
-/** The first and the last moment of a month such as "2024-05". */
+/** Returns the first and the last moment of a month such as "2024-05". */
 function boundsOf(month: string) {
 	const [year = 0, number = 0] = month.split('-').map(Number);
 	return {
@@ -31,11 +31,11 @@ function boundsOf(month: string) {
 interface PostScheduleProps {
 	onClose?: () => void;
 	showPopoverHeaderActions?: boolean;
-	/** Without a header. */
+	/** Whether the header is left out. */
 	isCompact?: boolean;
 }
 
-/** The choice of when the post is published; days with other posts are marked. */
+/** A control for the publication date. Days with other posts are marked. */
 export function PrivatePostSchedule({
 	onClose,
 	showPopoverHeaderActions,

@@ -39,11 +39,12 @@ const getStatuses = () => [
 
 const getTitle = () => __('Status & visibility');
 
-/** What the row's popover shows, for as long as it is open. */
+/** The content of the status row's popover, mounted only while the popover is open. */
 function StatusForm({ onClose }: { onClose: () => void }) {
 	const { editPost } = useEditorActions();
 	const [status, date, password] = [
-		// Chosen as it is shown: the site throws away what stays "auto-draft".
+		// A new post gets the status that is shown, "draft", because the site deletes posts that stay
+		// "auto-draft".
 		getShownStatus(useAttribute('status')),
 		useAttribute('date'),
 		useAttribute('password'),
@@ -93,7 +94,7 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 	);
 }
 
-/** The row that shows the post's status, and lets somebody who may publish change it. */
+/** A row that shows the post's status. Users who may publish can change it there. */
 export function PostStatus() {
 	const selected = getShownStatus(useAttribute('status'));
 	const isGlobal = useEditor((editor) => GLOBAL_POST_TYPES.includes(editor.getCurrentPostType()!));

@@ -26,7 +26,10 @@ export const usePostVisibilityLabel = (): string | undefined =>
 
 export const PostVisibilityLabel = () => usePostVisibilityLabel();
 
-/** The choice of who sees the post. Making it private publishes it, so that is asked first. */
+/**
+ * A control for who can see the post. A private post is published at once, so the user has to confirm that
+ * choice.
+ */
 export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 	const { editPost, savePost } = useEditorActions();
 	const instance = useInstanceId(PostVisibilityChooser);
@@ -35,7 +38,7 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 		getShownStatus(useAttribute('status')),
 		useAttribute('password'),
 	];
-	// For whoever comes back to it: the arrow keys choose "Public" on their way.
+	// Keeps the password for a user who returns to this choice: the arrow keys choose "Public" on their way.
 	const [lastPassword, setLastPassword] = useState(password);
 	const [isAsking, setIsAsking] = useState(false);
 	function choose(key: string): void {

@@ -5,7 +5,7 @@ import { formatDate } from './format-date';
 /* translators: a date with year and time, in pattern letters. */
 const fullPattern = () => _x('F j, Y g:i\u00a0a', 'post schedule full date format');
 
-/** A date of the site with its year and the site's zone. */
+/** Formats a date of the site with its year and the site's time zone. */
 export function getFullPostScheduleLabel(date: string): string {
 	const { abbr, offset, offsetFormatted } = getDateSettings().timezone;
 	const zone =
@@ -14,7 +14,9 @@ export function getFullPostScheduleLabel(date: string): string {
 	return isRTL() ? `${zone} ${text}` : `${text} ${zone}`;
 }
 
-/** When a post is published, as briefly as somebody with this device understands it. */
+/**
+ * Returns when a post is published, in the shortest form that is clear to someone in this device's time zone.
+ */
 export function getPostScheduleLabel(
 	date: string | null | undefined,
 	{ isFloating = false, now = new Date() } = {},

@@ -25,7 +25,7 @@ const MOST_USED = {
 const FEWEST_MOST_USED = 3;
 const CLASS = 'editor-post-taxonomies__flat-term-most-used';
 
-/** The terms that a query finds; nothing is asked without one. */
+/** Returns the terms that match a query. Without a query, no request is sent. */
 const useTerms = (slug: string, query: object | false) =>
 	useEditor((_editor, site) =>
 		query ? site.getEntityRecords('taxonomy', slug, { ...query }) : null,
@@ -59,7 +59,10 @@ export function MostUsedTerms({
 	);
 }
 
-/** The terms of a taxonomy without parents as tokens; a name that the site doesn't know becomes a term. */
+/**
+ * Edits the post's terms in a taxonomy without parent terms. The terms are tokens, and a name that the site
+ * doesn't know becomes a new term.
+ */
 export function FlatTermSelector({ slug }: { slug: string }) {
 	const { taxonomy, canAssign, canCreate, ids, change, create, complete } = useTaxonomy(slug);
 	const [search, setSearch] = useState('');
@@ -69,7 +72,7 @@ export function FlatTermSelector({ slug }: { slug: string }) {
 		ids.length > 0 && { ...NAMES, per_page: -1, include: ids.join(',') },
 	);
 	const found = useTerms(slug, search !== '' && { ...NAMES, per_page: MOST_SUGGESTIONS, search });
-	// The tokens are the post's ids by their names, and then what was typed and is no term yet.
+	// The tokens are the names of the post's term ids, followed by typed names that aren't terms yet.
 	const [met, setMet] = useState<readonly Term[]>([]);
 	const [typed, setTyped] = useState<readonly string[]>([]);
 	const wanted = useRef(typed);
@@ -107,7 +110,7 @@ export function FlatTermSelector({ slug }: { slug: string }) {
 			names.forEach((name) => creating.delete(name)),
 		);
 		meet(unescapeTerms(terms));
-		// A token that was taken away meanwhile stays away.
+		// The user may have removed a token in the meantime. Its term isn't added then.
 		const kept = terms.filter((_term, index) => wanted.current.includes(names[index]!));
 		change((current) => [...current, ...kept.map(({ id }) => id)]);
 		keepTyped(wanted.current.filter((name) => !names.includes(name)));
@@ -121,9 +124,9 @@ export function FlatTermSelector({ slug }: { slug: string }) {
 		const unknown = names.filter((name) => !known.some((term) => isSameTermName(term.name, name)));
 		const chosen = termNamesToIds(names, known);
 		meet(known.filter(({ id }) => chosen.includes(id)));
-		// An id whose name hasn't arrived has no token that could have been removed.
+		// An id whose name hasn't arrived yet has no token, so the user can't have removed it.
 		change((current) => [...current.filter((id) => nameOf(id) === undefined), ...chosen]);
-		// With those of an attempt that failed.
+		// Includes names for which an earlier attempt to create the term has failed.
 		const fresh = unknown.filter((name) => !creating.has(name));
 		keepTyped(unknown);
 		if (canCreate && fresh.length > 0) void complete(createAll(fresh));

@@ -59,7 +59,7 @@ const Choices = ({
 		</div>
 	));
 
-/** The terms of a taxonomy with parents as a tree of check boxes, and a form for a new one. */
+/** Edits the post's terms in a taxonomy with parent terms: a tree of check boxes, and a form for a new term. */
 export function HierarchicalTermSelector({ slug }: { slug: string }) {
 	const { taxonomy, canAssign, canCreate, ids, change, create, complete } = useTaxonomy(slug);
 	const terms = useEditor(
@@ -69,7 +69,8 @@ export function HierarchicalTermSelector({ slug }: { slug: string }) {
 		site.isResolving('getEntityRecords', ['taxonomy', slug, QUERY]),
 	);
 	const [idsAtArrival, setIdsAtArrival] = useState({ terms, ids });
-	// A term that is ticked stays where it is.
+	// The terms are sorted by the ids that were selected when the terms arrived, so that a term doesn't move
+	// when the user selects it.
 	if (idsAtArrival.terms !== terms) setIdsAtArrival({ terms, ids });
 	const tree = useMemo(
 		() => sortBySelected(buildTermsTree(idsAtArrival.terms), idsAtArrival.ids),
@@ -92,7 +93,8 @@ export function HierarchicalTermSelector({ slug }: { slug: string }) {
 		const { id } = known ?? (await create({ name, ...(parent && { parent: Number(parent) }) }));
 		if (!known) announceAdded(labels.singular_name ?? (isCategory ? __('Category') : __('Term')));
 		change((current) => [...current, id]);
-		// What was written while the site took its time is the next term.
+		// If the user has typed something else while the request was running, that is the next term, and
+		// stays in the form.
 		setEntry((current) => (current === entry ? EMPTY_ENTRY : current));
 	}
 	const [, submit] = useWork(() => complete(add()));

@@ -5,12 +5,12 @@ import { useEditor } from '../basics/use-editor';
 import { FlatTermSelector } from './flat-term-selector';
 import { HierarchicalTermSelector } from './hierarchical-term-selector';
 
-/** The two selectors, or what plug-ins have put in their places. */
+/** The two selectors for terms. Plug-ins can replace them. */
 export const FilteredFlatTermSelector = withFilters('editor.PostTaxonomyType')(FlatTermSelector);
 export const FilteredHierarchicalTermSelector =
 	withFilters('editor.PostTaxonomyType')(HierarchicalTermSelector);
 
-/** A selector of terms for each taxonomy that the post's type shows. */
+/** Shows a selector of terms for each taxonomy that is shown for the post's type. */
 export function PostTaxonomies({
 	taxonomyWrapper = (selector) => selector,
 }: {

@@ -2,7 +2,7 @@ import { decodeEntities } from '@veltrane/html';
 
 export interface Term {
 	id: number;
-	/** As the site stores it, with character references. */
+	/** The name as the site stores it, with HTML character references. */
 	name: string;
 	parent?: number | null;
 }
@@ -25,11 +25,11 @@ const fold = (name: string) => unescapeString(name).toLowerCase();
 
 export const isSameTermName = (one: string, other: string): boolean => fold(one) === fold(other);
 
-/** The ids of those names that are among the terms. */
+/** Returns the ids of the names that are names of terms. */
 export const termNamesToIds = (names: readonly string[], terms: readonly Term[]): number[] =>
 	names.flatMap((name) => terms.find((term) => isSameTermName(term.name, name))?.id ?? []);
 
-/** The term of this name under this parent; no parent is the top. */
+/** Returns the term with this name under the given parent, or at the top level if no parent is given. */
 export const findTerm = (
 	terms: readonly Term[],
 	parent: string | number | undefined,
@@ -39,7 +39,10 @@ export const findTerm = (
 		(term) => Number(term.parent ?? 0) === Number(parent ?? 0) && isSameTermName(term.name, name),
 	);
 
-/** The terms under their parents, without those that no way from the top leads to; flat if any names no parent. */
+/**
+ * Returns the terms as a tree, or as a flat list if any term doesn't specify a parent. Terms that can't be
+ * reached from the top level are left out.
+ */
 export function buildTermsTree(terms: readonly Term[]): TermNode[] {
 	const nodes = terms.map((term): TermNode => ({ children: [], parent: null, ...term }));
 	if (nodes.some(({ parent }) => parent === null)) return nodes;
@@ -48,14 +51,17 @@ export function buildTermsTree(terms: readonly Term[]): TermNode[] {
 	return nodes.filter(({ parent }) => parent === 0);
 }
 
-/** The top-level terms that are assigned, or have an assigned one under them, before the others. */
+/** Sorts the top-level terms: those that are assigned, or have an assigned term below them, come first. */
 export function sortBySelected(tree: readonly TermNode[], ids: readonly number[]): TermNode[] {
 	const isSelected = ({ id, children }: TermNode): boolean =>
 		ids.includes(id) || children.some(isSelected);
 	return [...tree.filter(isSelected), ...tree.filter((node) => !isSelected(node))];
 }
 
-/** Gives a node with only the branches that lead to a name with the value in it; false if none does. */
+/**
+ * Returns a function that reduces a node to the branches that lead to a name containing the value, or returns
+ * false if there are none.
+ */
 export const getFilterMatcher = (value: string) =>
 	function match(node: TermNode): TermNode | false {
 		if (!value) return node;

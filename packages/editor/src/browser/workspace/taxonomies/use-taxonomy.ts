@@ -15,7 +15,7 @@ export const describeAdded = (singular: string): string =>
 export const announceAdded = (singular: string): void =>
 	speak(describeAdded(singular), 'assertive');
 
-/** A taxonomy as the edited post has it: its terms, and what the user may do with them. */
+/** Returns a taxonomy, the ids of the post's terms in it, and what the user may do with them. */
 export function useTaxonomy(slug: string) {
 	const registry = useRegistry();
 	const { holdPost } = useEditorActions();
@@ -28,19 +28,25 @@ export function useTaxonomy(slug: string) {
 		canCreate: useRight(`create-${field}`),
 		canAssign: useRight(`assign-${field}`),
 		ids: (useAttribute(field) ?? EMPTY_ARRAY) as readonly number[],
-		/** Changes the ids as they are now, which a late answer doesn't know; nothing once another post is open. */
+		/**
+		 * Changes the current ids, which may differ from `ids` when a late response arrives. Does nothing
+		 * once another post is open.
+		 */
 		change(update: (ids: readonly number[]) => readonly number[]): void {
 			if (editor.getCurrentPostId() !== postId) return;
 			const before: readonly number[] = editor.getEditedPostAttribute(field) ?? [];
 			const ids = [...new Set(update(before))];
-			// The same ones in another list would be a step for undo.
+			// The same ids in a new list would make an undo step.
 			if (ids.join() !== before.join()) registry.dispatch(store).editPost({ [field]: ids });
 		},
 		create: (term: Omit<Term, 'id'>) =>
 			registry
 				.dispatch(coreStore)
 				.saveEntityRecord('taxonomy', slug, term, { throwOnError: true }) as Promise<Term>,
-		/** Has the post saved only with what the work gives it, and tells why it gave nothing. */
+		/**
+		 * Delays the saving of the post until the work is complete, because the post needs its result. If the
+		 * work fails, a notice tells why.
+		 */
 		async complete(work: Promise<void>): Promise<void> {
 			holdPost(work);
 			try {
