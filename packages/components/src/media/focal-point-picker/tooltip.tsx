@@ -44,7 +44,7 @@ interface LabelProps {
 	yOffset?: number;
 }
 
-/** A bubble with a text, which points at the upper edge of the view that contains the label. */
+/** The text of a tooltip, in a bubble that points at the upper edge of the surrounding view. */
 Tooltip.Label = function Label({ text, align = 'center', xOffset = 0, yOffset = 0 }: LabelProps) {
 	const isVisible = useContext(VisibilityContext);
 	if (isVisible === undefined) {

@@ -120,7 +120,8 @@ it('closes at Escape until more is typed, and lets other keys be', async () => {
 	await expect.poll(offered).toBe('');
 	await userEvent.keyboard('i');
 	await expect.poll(offered).toBe('List');
-	// The caret is already at the end of the text. It doesn't move, and the list stays closed.
+	// The arrow key closes the list. The caret is already at the end of the text, so nothing opens the list
+	// again.
 	await userEvent.keyboard('{ArrowRight}');
 	await expect.poll(activeItem).toBeNull();
 	expect(record).toMatchObject({ text: '/li', start: 3 });
