@@ -1,5 +1,5 @@
-// The component kit for browsers, which must be inside a `KitProvider`. Slots, wrappers and the helpers for
-// lengths are those of the phone.
+// The component kit for browsers. Its components must be inside a `KitProvider`. Slots, higher-order
+// components and the helpers for CSS lengths are the same as on a phone.
 export {
 	hasSplitBorders as __experimentalHasSplitBorders,
 	isDefinedBorder as __experimentalIsDefinedBorder,

@@ -18,7 +18,7 @@ import { spacing } from '../style';
 export interface CustomGradientPickerProps {
 	/** The gradient to begin with. */
 	currentValue?: string;
-	/** Whether the value is a gradient, whose angle can be changed. */
+	/** Whether `currentValue` is a gradient. The angle can be changed only then. */
 	isGradientColor?: boolean;
 	/** Called with every new gradient. */
 	setColor: (gradient: string) => void;

@@ -54,7 +54,7 @@ export function hasMixedBorders(borders?: AnyBorder): boolean {
 	return others.some((style) => style !== first);
 }
 
-/** Returns the border for each of the four sides. */
+/** Returns the same border for each of the four sides, or undefined if the border is empty. */
 export const getSplitBorders = (border?: Border | null): SplitBorders | undefined =>
 	isEmptyBorder(border)
 		? undefined

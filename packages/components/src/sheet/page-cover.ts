@@ -1,6 +1,9 @@
 import { useSyncExternalStore } from 'react';
 
-/** A sheet whose choices change the page at once. The page keeps the edited content visible above the sheet. */
+/**
+ * A sheet whose choices immediately change the page behind it. That page keeps the edited content visible
+ * above the sheet.
+ */
 export interface PageCover {
 	/** The distance of the sheet's upper edge from the top of the screen. */
 	top: number;

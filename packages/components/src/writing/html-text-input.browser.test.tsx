@@ -57,7 +57,7 @@ it('hands over what is typed at once, and makes blocks of it when the field is l
 	await userEvent.keyboard('{Control>}{End}{/Control}\nnew');
 	expect(getHostHTML()).toBe(`${HTML}\nnew`);
 	expect(registry.select(editor).getEditedPostContent()).toBe(`${HTML}\nnew`);
-	// Changes from elsewhere must not replace the text while the user types.
+	// A change that doesn't come from the field must not replace the text while the user types.
 	registry.dispatch(editor).editPost({ content: 'from elsewhere' });
 	expect(text()).toBe(`${HTML}\nnew`);
 	expect(resetEditorBlocks).not.toHaveBeenCalled();

@@ -22,8 +22,8 @@ export interface DraggableProps {
 	onDragStart?: (drag: DragPosition & { id: string }) => void;
 	onDragOver?: (position: DragPosition) => void;
 	/**
-	 * Called once for each start of a drag. Without an `id`, the drag was cancelled and nothing may be
-	 * dropped.
+	 * Called at the end of each drag that `onDragStart` has reported. Without an `id`, the drag was cancelled
+	 * and nothing may be dropped.
 	 */
 	onDragEnd?: (drop: { id?: string }) => void;
 	testID?: string;

@@ -7,5 +7,5 @@ export { clipboard, pages, posts } from '@veltrane/icons';
 export { noticeOutline, refresh, search } from '@veltrane/icons';
 export { empty };
 
-/** The glyphs of the kit's own set that everyone may use. */
+/** The glyphs that the kit exports as `Ortaglyphs`. The other exports of this file are for the kit itself. */
 export default { empty, posts, pages, refresh, search };

@@ -6,7 +6,10 @@ import { createLoadedOptions } from '../../writing/autocomplete/use-loaded-optio
 import { Popover } from '../overlays/popover';
 import './option-list.css';
 
-/** No element matches this selector, so the anchor is the selection and not the element of a format. */
+/**
+ * No element matches this selector, so the list is placed at the selection and not at the element of a
+ * format.
+ */
 const AT_CARET = { tagName: ':not(*)' };
 
 const reveal = (option: HTMLElement | null) => option?.scrollIntoView({ block: 'nearest' });

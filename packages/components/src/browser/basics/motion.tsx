@@ -36,7 +36,7 @@ export function Motion({ initial, animate, exit, duration = 0.2, style, ...props
 	const seconds = useReducedMotion() ? 0 : duration;
 	const [hasBegun, setHasBegun] = useState(!initial);
 	useLayoutEffect(() => {
-		// A transition starts only from a style for which the browser has done the layout.
+		// Forces the layout, because a transition starts only from a style that the browser has laid out.
 		ref.current?.getBoundingClientRect();
 		setHasBegun(true);
 	}, []);

@@ -26,8 +26,8 @@ export interface NoticeProps {
 export function Notice({ status = 'info', onRemove, className, children }: NoticeProps) {
 	const text = getLabelText(children);
 	const politeness = status === 'error' ? 'assertive' : 'polite';
-	// Screen readers announce only what changes in a live region. A region that has just been added would be
-	// silent.
+	// Announces the text with `speak`, because a notice that was itself a live region would be silent: screen
+	// readers announce only changes in a region that already exists.
 	useEffect(() => {
 		if (text) speak(text, politeness);
 	}, [text, politeness]);

@@ -35,8 +35,8 @@ interface Draft {
 	text: string;
 	reported: number | undefined;
 	/**
-	 * The caller's value: at first the one before the text was typed, then the one that the caller has set
-	 * because of the text.
+	 * The caller's `value`: at first the one from before the text was typed, and then the one that the caller
+	 * has set in response to the text.
 	 */
 	known: number | undefined;
 	isAnswered?: boolean;
@@ -79,7 +79,7 @@ export function NumberControl({
 	if (draft && !Object.is(draft.known, current)) {
 		setDraft(draft.isAnswered ? undefined : { ...draft, known: current, isAnswered: true });
 	}
-	// The caller may treat 0 as no value while the user is typing "0.5".
+	// Keeps showing a typed 0 even if the caller treats 0 as no value, because the user may be typing "0.5".
 	const showsDraft = draft && (draft.reported === current || !draft.reported);
 	return (
 		<InputControl

@@ -130,8 +130,7 @@ export function ResizableBox(props: ResizableBoxProps) {
 			setDrag({ x, y, from: ref.current!.getBoundingClientRect() });
 			props.onResizeStart?.(side);
 		},
-		// Otherwise the browser would start to drag the picture beside the handle, and the pointer events
-		// would end.
+		// Keeps the browser from dragging the picture beside the handle, which would end the pointer events.
 		onMouseDown: (event: MouseEvent) => event.preventDefault(),
 		onPointerMove({ clientX, clientY }: PointerEvent) {
 			if (!drag) return;

@@ -11,8 +11,8 @@ import {
 const Leaving = createContext(() => {});
 
 /**
- * The page under the overlays. It stays mounted when an overlay disappears, so it can render again at that
- * moment.
+ * The page under the overlays. Whenever an overlay has disappeared, `HandBack` makes this component render
+ * again.
  */
 export function Page({ dir, children }: { dir?: string; children?: ReactNode }) {
 	const [gone, countGone] = useReducer((count: number) => count + 1, 0);

@@ -17,7 +17,7 @@ export function Menu({ label, children }: { label: string; children?: ReactNode 
 	const ref = useRef<HTMLDivElement>(null);
 	useEffect(() => {
 		const menu = ref.current!;
-		// A slot adds its items a moment later.
+		// A slot adds its items a moment later, so the menu may have no item to focus when it opens.
 		const watcher = new MutationObserver(enter);
 		function enter(): void {
 			const [first] = itemsOf(menu);
@@ -29,7 +29,8 @@ export function Menu({ label, children }: { label: string; children?: ReactNode 
 		return () => watcher.disconnect();
 	}, []);
 	function move(event: KeyboardEvent): void {
-		// Key events in a dialog that an item has opened arrive here too.
+		// Ignores keys that were pressed in a dialog which an item has opened. React passes their events to
+		// the menu too.
 		if (!ref.current!.contains(event.target as Node)) return;
 		const items = itemsOf(ref.current!);
 		const index = items.indexOf(event.target as HTMLElement);

@@ -14,7 +14,7 @@ export interface PinnedPopoverProps extends ComponentProps<'div'> {
 	slotName?: string;
 }
 
-/** Moves the element to the upper edge of the anchor, at the side where the text starts. */
+/** Moves the element above the anchor, aligned with the side of the anchor where the text starts. */
 function place(element: HTMLElement, anchor: DOMRect, shift: boolean): void {
 	const frame = element.offsetParent as HTMLElement | null;
 	if (!frame) return;
@@ -34,8 +34,8 @@ function place(element: HTMLElement, anchor: DOMRect, shift: boolean): void {
 function Pinned({ anchor, shift = true, className, ref, ...props }: PinnedPopoverProps) {
 	const own = useRef<HTMLDivElement>(null);
 	useLayoutEffect(() => {
-		// No event reports that an element was moved by a change before it, so the position is updated in
-		// every frame.
+		// No event reports that the anchor has moved because content before it has changed, so the position
+		// is updated in every frame.
 		let frame: number;
 		(function follow() {
 			if (own.current) place(own.current, anchor.getBoundingClientRect(), shift);

@@ -124,7 +124,8 @@ export function BorderBoxControl({
 	const changeSides = (sides: SplitBorders) =>
 		onChange(hasMixedBorders(sides) ? sides : orNone(sides.top));
 	function changeAll(border: Border): void {
-		// If the widths differ, only their unit is shown, which isn't a width that all sides could get.
+		// If the widths of the sides differ, `border.width` may be only their unit, which can't be applied to
+		// all sides.
 		const hasWidth = !Number.isNaN(parseFloat(String(border.width)));
 		if (!isMixed || (hasWidth && isCompleteBorder(border))) return onChange(orNone(border));
 		// Only the changed fields are applied to all sides. Fields in which the sides differ stay as they

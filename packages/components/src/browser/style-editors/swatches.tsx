@@ -16,7 +16,8 @@ export const ColorIndicator = ({
 }) => (
 	<span
 		className={clsx('component-color-indicator', className)}
-		// The colour may come from someone else. A value that would load a file isn't a colour.
+		// Someone else may have chosen the colour, so a value that would load a file, such as `url(…)`, is
+		// ignored.
 		style={{ background: colorValue && !loadsFile(colorValue) ? colorValue : undefined }}
 	/>
 );

@@ -36,8 +36,8 @@ export function useRowScroll(isCustomSelected: boolean) {
 			measured.current.customEntry = nativeEvent.layout.width;
 		},
 		/**
-		 * Makes up for the width of the custom entry, by which the row would jump on Android. Must be called
-		 * before the entry is removed.
+		 * On Android, scrolls the row back by the width of the custom entry if the row would otherwise jump
+		 * when the entry is removed. Must be called before the removal.
 		 */
 		makeUpForCustomEntry() {
 			const { row, offset, customEntry } = measured.current;

@@ -98,7 +98,10 @@ const DEGREES: Readonly<Record<string, number>> = {
 	turn: 360,
 };
 
-/** Returns the direction in whole degrees, from 0 to 360. */
+/**
+ * Converts a CSS direction such as "to left" or "0.5turn" to whole degrees from 0 to 360. Returns undefined
+ * if the text isn't a direction.
+ */
 function readAngle(direction: string): number | undefined {
 	const side = DIRECTIONAL_ORIENTATION_ANGLE_MAP[direction.replace(/^to\s+/, '')];
 	const [, amount, unit = ''] = /^([-+.\d]+)([a-z]+)$/.exec(direction) ?? [];

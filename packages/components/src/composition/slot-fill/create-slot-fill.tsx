@@ -6,8 +6,8 @@ import type { SlotName } from './registry';
 
 /** Creates a fill and a slot that are connected by this name. */
 export function createSlotFill(name: SlotName) {
-	// `Fill` and `Slot` are called as functions, which saves a component each: dozens of them surround a
-	// selected text.
+	// Calls `Fill` and `Slot` as functions instead of rendering them as components, because there are dozens
+	// around a selected text and each component takes time.
 	const NamedFill = (props: Partial<FillProps>) => Fill({ name, ...props });
 	NamedFill.displayName = `${String(name)}Fill`;
 	const NamedSlot = (props: Partial<SlotProps>) => Slot({ name, ...props });

@@ -9,8 +9,8 @@ export interface FillProps {
 }
 
 /**
- * Shows its children in the slot of the same name, and renders nothing where it stands itself. The children
- * read the contexts around the slot.
+ * Shows its children in the slot of the same name, and renders nothing in its own place. The children get the
+ * React contexts of the slot, not those of the fill.
  */
 export function Fill({ name, children }: FillProps) {
 	const { registerFill, unregisterFill } = useContext(SlotFillContext);

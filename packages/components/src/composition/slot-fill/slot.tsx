@@ -29,7 +29,8 @@ export function Slot({ name, fillProps = NO_FILL_PROPS, children }: SlotProps) {
 
 	const records = getFills(name, instance);
 	useLayoutEffect(() => {
-		// Fills that were mounted together with the slot have registered only after the slot was rendered.
+		// Fills that were mounted together with the slot have registered only after the slot was rendered, so
+		// the slot renders once more.
 		if (getFills(name, instance) !== records) forceUpdate();
 	}, [name, instance, records, getFills]);
 

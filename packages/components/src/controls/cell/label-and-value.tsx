@@ -14,7 +14,10 @@ export interface LabelAndValueProps extends ValueProps {
 	/** A smaller second line under the label. */
 	subLabel?: string;
 	labelStyle?: StyleProp<TextStyle>;
-	/** Puts the label of a row that holds nothing else at its start instead of its middle. */
+	/**
+	 * Whether a label without an icon, a value or a button beside it is at the start of the row. By default,
+	 * such a label is centred.
+	 */
 	leftAlign?: boolean;
 	/** A button with a text after the label. */
 	customActionButton?: { title: string; handler: () => void };

@@ -28,8 +28,8 @@ export interface RangeTextInputProps {
 interface Draft {
 	text: string;
 	/**
-	 * The value before the user began to type, and those that were typed. If the row gets any other value, it
-	 * replaces the typed text.
+	 * The value before the user began to type, and those that were typed. If the row gets any other value,
+	 * that value replaces the typed text.
 	 */
 	values: readonly number[];
 }
@@ -79,7 +79,8 @@ export function RangeTextInput({
 	return (
 		<Pressable
 			accessible={false}
-			// In a page, the Tab key reaches the field itself, which has a label.
+			// In the browser edition, the Tab key skips this frame and stops at the text field inside, which
+			// has a label.
 			tabIndex={isInPage ? -1 : undefined}
 			style={[styles.frame, isIOS && frameStyle]}
 			onPress={() => setHasFocus(true)}

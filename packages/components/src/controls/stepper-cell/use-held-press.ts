@@ -9,7 +9,7 @@ const PAUSE = 500;
 const SLOWEST = 200;
 const FASTEST = 16;
 
-/** After this number of repeats, the delay between repeats is halved. */
+/** The delay between repeats is halved each time after this number of repeats. */
 const REPEATS_PER_PACE = 10;
 
 /** Runs a function at once, and repeats it faster and faster until it returns false or `stop` is called. */

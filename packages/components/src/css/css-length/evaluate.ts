@@ -80,8 +80,8 @@ export function evaluate(text: string, context: LengthContext): number {
 		return unit ? addLength(toPixels(Number(amount), unit, context), unit) : Number(amount);
 	}
 
-	// A percentage counts as 0, which makes the result of an expression unknown: the length that the
-	// percentage refers to can't be known there.
+	// Notes a percentage as 0, which makes the result of an expression NaN below: within an expression, the
+	// length that the percentage refers to can't be known.
 	const addLength = (value: number, unit?: string) => {
 		lengths.push(unit === '%' ? 0 : value);
 		return value;

@@ -11,7 +11,10 @@ export interface FontStyles {
 
 const USUAL_FONT_SIZE = 16;
 
-/** Returns the first number of a length and the text after it, or undefined if there is no number. */
+/**
+ * Returns the first number in a length, with the given unit or else the text after the number. Returns
+ * undefined if there is no number.
+ */
 export function getValueAndUnit(
 	value: RawLength,
 	unit?: string,

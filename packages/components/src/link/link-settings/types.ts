@@ -32,7 +32,7 @@ export interface LinkAttributes {
 }
 
 export interface LinkFormProps extends LinkAttributes {
-	/** Called with the changed attributes. */
+	/** Called with new values for some or all of the attributes. */
 	setAttributes: (attributes: LinkAttributes) => void;
 	options: LinkSettingsOptions;
 	/** Another stored address that the user can pick, such as the address of the linked picture itself. */

@@ -57,7 +57,7 @@ it('says what it would show where the picture is gone', async () => {
 	const missing = browser.getByText('Image file not found.');
 	await expect.element(missing).toBeVisible();
 
-	// It isn't known yet whether the next picture exists.
+	// `getSize` never answers, so it stays unknown whether the next picture exists.
 	const getSize = vi.spyOn(NativeImage, 'getSize').mockImplementation(() => {});
 	onTestFinished(() => getSize.mockRestore());
 	await draw(<Screen url="https://tessaro.example/slow.png" />);

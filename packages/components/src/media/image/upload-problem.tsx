@@ -50,8 +50,8 @@ const useStyles = createStyles((colors) => ({
 		position: 'absolute',
 		width: '100%',
 		height: '100%',
-		// A message with letters too large to fit below the circle wraps to a place beside it, which in a
-		// small picture is out of sight.
+		// If the letters are so large that the message doesn't fit below the circle, the message wraps into a
+		// second column, which is outside the cover and hidden.
 		flexWrap: 'wrap',
 		overflow: 'hidden',
 		justifyContent: 'center',

@@ -98,7 +98,7 @@ export const SandBox = memo(function SandBox({
 			try {
 				onWindowEvents[name]!(message);
 			} catch {
-				// The page is to blame for a message that its handler can't use.
+				// Ignores the error: a page may send data that the handler can't use.
 			}
 		}
 	}

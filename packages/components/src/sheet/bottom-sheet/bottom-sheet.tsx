@@ -52,8 +52,8 @@ export interface BottomSheetProps extends SheetHeaderProps, Omit<ModalProps, Own
 	onKeyboardShow?: () => void;
 	onKeyboardHide?: () => void;
 	/**
-	 * Whether each choice in the sheet changes the page at once. The page then keeps the edited content
-	 * visible above the sheet.
+	 * Whether each choice in the sheet immediately changes the page behind it. That page then keeps the
+	 * edited content visible above the sheet.
 	 */
 	changesPage?: boolean;
 	children?: ReactNode;

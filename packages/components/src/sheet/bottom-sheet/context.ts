@@ -37,7 +37,7 @@ export interface SheetContext {
 	safeAreaBottomInset?: number;
 	maxHeight?: number;
 	isMaxHeightSet?: boolean;
-	/** Whether the content is in a page instead of a sheet. */
+	/** Whether the content is in a page of the browser edition instead of a sheet. */
 	isInPage?: boolean;
 }
 

@@ -144,8 +144,8 @@ export function SheetFrame({
 			visible={!isModalGone}
 			onDismiss={Platform.OS === 'ios' ? onGone : undefined}
 		>
-			{/* Otherwise the list that contains the sheet would take the focused view for one of its own, and
-			   scroll to it. */}
+			{/* Stops focus events here. The list that contains the sheet would take the focused view for one
+			   of its own, and scroll to it. */}
 			<GestureHandlerRootView onFocus={(event) => event.stopPropagation()}>
 				<SafeAreaListener onChange={onAreaChange} style={[styles.container, containerStyle]}>
 					<Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: darkness }]}>

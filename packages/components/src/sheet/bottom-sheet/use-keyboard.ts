@@ -33,7 +33,7 @@ export function useKeyboard({
 	});
 
 	useEffect(() => {
-		// Only iOS sends events before the keyboard moves.
+		// Only iOS sends events before the keyboard moves, which let the sheet move at the same time.
 		const tense = Platform.OS === 'ios' ? 'Will' : 'Did';
 		const subscriptions = [
 			Keyboard.addListener(`keyboard${tense}Show`, (event) => follow(event, true)),

@@ -7,9 +7,9 @@ import { noteSheet } from '../closing-sheets';
 type Show = () => void;
 
 /**
- * Manages the sheets that open over the same screen or over the same other sheet. iOS shows only one of them
- * at a time, and never shows a sheet that opens while another one is still there. So the new sheet has to
- * wait until the other one has gone.
+ * Manages the sheets that open over the same screen, or over the same sheet. iOS shows only one of them at a
+ * time, and never shows a sheet that opens while another one is still there. So the new sheet has to wait
+ * until the other one has gone.
  */
 export function createStage() {
 	let entered: readonly Show[] = [];

@@ -17,7 +17,10 @@ export type UseOptions<Value = unknown> = (
 	filterValue: string,
 ) => readonly [options: readonly CompleterOption<Value>[], isLoading?: boolean];
 
-/** What choosing an option does. If a completer returns anything else, it is inserted at the caret. */
+/**
+ * What choosing an option does: "insert-at-caret" replaces the trigger and the text after it, and "replace"
+ * replaces the edited block. If a completer returns only a value, that is inserted at the caret.
+ */
 export interface Completion {
 	action: 'insert-at-caret' | 'replace';
 	value: unknown;

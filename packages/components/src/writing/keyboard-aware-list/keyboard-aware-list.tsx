@@ -83,8 +83,8 @@ export function KeyboardAwareList({
 	const [viewport] = useState(() => createViewport({ getView, scrollTo, drawLift, onSettled }));
 	useLayoutEffect(() => viewport.onLifted(lift), [viewport, lift]);
 	useEffect(() => {
-		// A browser would also try to keep the scroll position, and would count the empty space that replaces
-		// rows.
+		// Turns off the browser's own scroll anchoring. The list keeps its rows in place itself, and the
+		// browser would also hold on to the empty space that replaces unmounted rows.
 		(getView() as Partial<ElementCSSInlineStyle>).style?.setProperty('overflow-anchor', 'none');
 		return viewport.stop;
 	}, [getView, viewport]);

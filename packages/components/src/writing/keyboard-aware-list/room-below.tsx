@@ -17,10 +17,10 @@ interface RoomBelowProps {
 }
 
 /**
- * The empty space below a list's content. It is as high as the part of the list that a keyboard or other
- * views have covered so far. The space stays when they disappear, so that the end of the content doesn't move
- * under the finger. This is a component of its own, so that the list needn't render again when the space
- * changes.
+ * The empty space below a list's content. It is as high as the largest part of the list that a keyboard or
+ * other views have covered so far. The space stays when they disappear, so that the end of the content
+ * doesn't move under the finger. This is a component of its own, so that the list needn't render again when
+ * the space changes.
  */
 export function RoomBelow({ ref, covered }: RoomBelowProps) {
 	const [frame, setFrame] = useState({ width: 0, height: 0, tallest: 0 });

@@ -116,7 +116,10 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 		}
 	}
 
-	/** Returns the scroll position at which the goal is in its place. */
+	/**
+	 * Returns the scroll position at which the row of the goal is at its `place`, or at which the end of the
+	 * content is visible.
+	 */
 	const getWanted = ({ view, place }: Goal, list: NativeView) =>
 		limit(view === 'end' ? Infinity : measure(view, list).top - place, list);
 
@@ -250,7 +253,8 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 			const list = getView();
 			if (!list) return;
 			if (goal && hasLeft(goal, list)) goal = undefined;
-			// The layout event of rows that have changed may only come after this scroll event.
+			// Corrects the position now, because the layout event of changed rows may come only after this
+			// scroll event.
 			if (isGliding && !goal) holdPlace(list);
 			dropAnchor(list);
 			if (isLong && !goal && list.scrollTop > 0 && list.scrollTop >= getEnd(list) - 1) {
