@@ -107,14 +107,14 @@ export function PostTitle({
 		registry.batch(() => {
 			selectionChange({ start: at(start), end: at(end) });
 			// The view reports the caret after each typed letter. The letter's undo step gets that caret,
-			// which is behind the letter.
+			// which is after the letter.
 			if (typed.current !== undefined) noteSelection(registry, editPost);
 		});
 	});
 	const hasCaret = caret.selectionStart !== undefined;
 	useEffect(() => {
 		if (!hasCaret) return;
-		// An undo may restore a selection in the title.
+		// An undo may restore a caret in the title, which then needs the focus.
 		togglePostTitleSelection(true);
 		view.current?.focus();
 	}, [hasCaret, togglePostTitleSelection]);
@@ -133,7 +133,7 @@ export function PostTitle({
 			registry.batch(() => {
 				insertBlocks(blocks, 0);
 				const { getBlockName } = registry.select(blockEditorStore);
-				// The post may not accept all of the blocks.
+				// Finds the last block that was really inserted: the post may not accept all of them.
 				const last = blocks.findLast(({ clientId }) => getBlockName(clientId));
 				if (!last) return;
 				selectBlock(last.clientId, -1);

@@ -58,7 +58,7 @@ export function countText(
 	const tidy = isOfCharacters ? toCharacters(own) : toWords(own);
 	const pattern = settings[`${isOfCharacters ? type : 'words'}RegExp`];
 	// Nearly every character matches this pattern, and to search for each match would take a phone much
-	// longer.
+	// longer. So the few others are removed, and the rest is counted at once.
 	if (pattern === defaultSettings.characters_including_spacesRegExp) {
 		return tidy.replace(NO_CHARACTER, '').length;
 	}

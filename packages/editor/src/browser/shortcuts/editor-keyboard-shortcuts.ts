@@ -21,9 +21,9 @@ const isField = (target: EventTarget | null) =>
 	target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
 
 /**
- * Returns a function that tells whether the keys for undo and redo apply to the field in which they are
- * pressed, and not to the post. These are the fields whose text isn't part of the post, such as a search:
- * typing there adds no undo step.
+ * Returns a function that tells whether the keys for undo and redo must leave the post alone. They must in a
+ * dialog, and in a field whose text isn't part of the post, such as a search. Typing into such a field adds
+ * no undo step, by which the field is recognised.
  */
 function useIsForField(registry: Registry): (event: Event) => boolean {
 	const [own] = useState(() => new WeakSet<EventTarget>());

@@ -16,7 +16,10 @@ const titleOf = ({ title }: EntityRecord): string =>
 
 export const getItemTitle = (item: EntityRecord): string => decodeEntities(titleOf(item));
 
-/** Returns the title for a text field whose value is saved again. */
+/**
+ * Returns the title as a text field shows it. When the title is saved, the field's text is read as HTML
+ * again.
+ */
 export const getTitleToEdit = (item: EntityRecord): string => decodeForField(titleOf(item));
 
 /**

@@ -57,7 +57,8 @@ export function PostActions({
 		onActionPerformed?.(id, items),
 	);
 	const actions = usePostActions(type, report).filter(
-		// After a post has been deleted, only its unsaved edits are left, without an id.
+		// After a post has been deleted, only its unsaved edits are left. They have no id, and no action
+		// applies to them.
 		({ isEligible }) => item && item.id !== undefined && (isEligible?.(item) ?? true),
 	);
 	const { getEditedEntityRecord } = useRegistry().select(coreStore);

@@ -48,12 +48,12 @@ export function PostExcerptForm({
 	const write = (value: string) => edit({ [field]: value });
 	const keep = (value: string) => setDraft({ from: draft?.from ?? text, value });
 	const flush = useEvent(() => {
-		// Someone else may have changed the text in the meantime.
+		// Merges the draft into the current text, which someone else may have changed in the meantime.
 		if (draft) write(mergeTexts(draft.from, draft.value, text));
 		setDraft(undefined);
 		end();
 	});
-	// When a popover closes, the field is unmounted without a blur event.
+	// When a popover closes, the field is unmounted without a blur event, so the draft is also written here.
 	useEffect(() => flush, [flush]);
 	// The draft isn't part of the post yet. So the browser must ask before the page closes, or the draft
 	// would be lost.

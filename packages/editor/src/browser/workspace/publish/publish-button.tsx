@@ -70,7 +70,8 @@ export function PostPublishButton({
 		const isSaved = saved.some(
 			({ kind, name, key }) => kind === 'postType' && name === post.type && key === post.id,
 		);
-		// The post must be saved right now, so that the panel doesn't save it too.
+		// The panel saves its records right after this call. It doesn't save the post a second time if `act`
+		// has begun to save it.
 		if (isSaved || isStillMeant(post, readPublishing(editor), form)) act();
 	};
 	return (

@@ -46,7 +46,8 @@ export function PostPublishPanel({
 		if (isEdited && wasEdited === false) onClose();
 	}, [isEdited, wasEdited, onClose]);
 	function cancel(): void {
-		// The request may have been sent to the site since the button was rendered.
+		// If the request has been sent to the site since the button was rendered, publishing can't be
+		// cancelled, and the panel stays open.
 		if (takePressBack()) onClose();
 	}
 	return (

@@ -12,7 +12,7 @@ import { type DirtyState, useIsDirty } from './use-is-dirty';
 
 interface PanelProps {
 	close: CloseSavePanel;
-	/** Whether screen readers take it for a dialog. */
+	/** Whether the panel has the role of a dialog for screen readers. */
 	renderDialog?: boolean;
 }
 
@@ -23,7 +23,10 @@ export interface EntitiesSavedStatesExtensibleProps
 	additionalPrompt?: ReactNode;
 }
 
-/** Lists what has changed by its kind, and saves what stays ticked. */
+/**
+ * A panel that lists the records with unsaved changes by their kind, and saves those whose check boxes stay
+ * ticked.
+ */
 export function EntitiesSavedStatesExtensible({
 	close,
 	onSave,

@@ -38,7 +38,7 @@ function describeReach(name: string, count: number): string | undefined {
 	return name === 'page' || name === 'post' ? __('The following has been modified.') : undefined;
 }
 
-/** The changed records of one kind, each with its check box. */
+/** The changed records of one kind, each with a check box that decides whether the record is saved. */
 export function EntityTypeList({
 	list,
 	unselectedEntities,

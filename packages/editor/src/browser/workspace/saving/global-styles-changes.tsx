@@ -3,7 +3,7 @@ import { useGlobalStylesContext } from '../../global-styles/use-global-styles-co
 import type { DirtyEntity } from '../../store/save-entities';
 import { useEditor } from '../basics/use-editor';
 
-/** What the user has changed in the site's styles, in a few sentences. */
+/** A list of sentences that describe the user's unsaved changes to the site's styles. */
 export function GlobalStylesChanges({ record: { kind, name, key } }: { record: DirtyEntity }) {
 	const { user } = useGlobalStylesContext();
 	const stored = useEditor((_editor, site) => site.getEntityRecord(kind, name, key));

@@ -5,7 +5,10 @@ import { useEditor } from '../basics/use-editor';
 export const isSameEntity = (one: DirtyEntity, other: DirtyEntity): boolean =>
 	(['kind', 'name', 'key', 'property'] as const).every((field) => one[field] === other[field]);
 
-/** The records with changes, each of the site's settings by itself, and those that the user leaves out. */
+/**
+ * Returns the records with unsaved changes, those of them that the user has unticked, and whether any others
+ * remain. Each changed setting of the site counts as a record of its own.
+ */
 export function useIsDirty() {
 	const { records, siteEdits, labels } = useEditor((_editor, site) => ({
 		records: site.__experimentalGetDirtyEntityRecords(),

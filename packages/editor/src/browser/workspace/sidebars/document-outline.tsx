@@ -107,7 +107,7 @@ export function DocumentOutline({
 		);
 	}
 	function choose(event: MouseEvent, clientId: string): void {
-		// If the browser followed the link, the focus would leave the text.
+		// Keeps the browser from following the link, which would take the focus out of the text.
 		event.preventDefault();
 		goToBlock(clientId);
 		onSelect?.();

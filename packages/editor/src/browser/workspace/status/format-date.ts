@@ -1,7 +1,8 @@
 import { getDateSettings, toWallTime } from '@veltrane/core-data';
 
 const twoDigits = (number: number) => String(number).padStart(2, '0');
-// Day and year are Gregorian numbers, even in languages that prefer another calendar.
+// Sets the calendar, because the numbers of the day and the year are Gregorian even in languages that prefer
+// another calendar.
 const formatOf = (options: Intl.DateTimeFormatOptions) =>
 	new Intl.DateTimeFormat(getDateSettings().locale, {
 		...options,

@@ -38,7 +38,8 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 		getShownStatus(useAttribute('status')),
 		useAttribute('password'),
 	];
-	// Keeps the password for a user who returns to this choice: the arrow keys choose "Public" on their way.
+	// Remembers the password for a user who returns to "Password protected": the arrow keys choose "Public"
+	// on their way, which removes the password from the post.
 	const [lastPassword, setLastPassword] = useState(password);
 	const [isAsking, setIsAsking] = useState(false);
 	function choose(key: string): void {
