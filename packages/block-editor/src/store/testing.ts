@@ -25,8 +25,8 @@ export const paragraph = (content = '', attributes = {}): Block =>
 export const group = (...innerBlocks: Block[]): Block => createBlock('core/group', {}, innerBlocks);
 
 /**
- * Describes blocks as a short text: paragraphs by their content, all others by their name with their inner
- * blocks in brackets.
+ * Describes blocks as a short text: paragraphs by their content, all others by their name and content, with
+ * their inner blocks in brackets.
  */
 export const outline = (blocks: readonly Block[]): string =>
 	blocks

@@ -7,7 +7,10 @@ import {
 	register,
 } from '@veltrane/data';
 
-/** Holds the only connection store of the runtime. */
+/**
+ * Holds the store that says how the site is connected to the plug-in's services. There is only one in the
+ * runtime.
+ */
 export class StoreHolder {
 	static store: StoreDescriptor<unknown, unknown> | undefined;
 

@@ -20,7 +20,10 @@ export interface BlockEditProps<Attributes> {
 	blockWidth: number;
 	parentWidth?: number;
 	contentStyle?: ContentStyle;
-	/** Removes the container, if it makes no sense without this block. */
+	/**
+	 * To be called instead of `onRemove` where it is set: removes the block together with its container,
+	 * which makes no sense without the block.
+	 */
 	onDeleteBlock?: () => void;
 	/** The text alignment of the container. */
 	parentBlockAlignment?: string;

@@ -1,7 +1,10 @@
 export const ROOT_BLOCK_SELECTOR = 'body';
 export const ROOT_CSS_PROPERTIES_SELECTOR = ':root';
 
-/** The CSS selectors of a block type's features. A feature has one selector, or one for each of its parts. */
+/**
+ * The CSS selectors of what can be styled in a block type, such as its colours or its border. Each such
+ * feature has one selector, or one for each of its parts.
+ */
 export type FeatureSelectors = Readonly<
 	Record<string, string | Readonly<Record<string, string | undefined>> | undefined>
 >;

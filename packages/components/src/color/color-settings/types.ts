@@ -8,7 +8,7 @@ export interface ColorSettingsParams {
 		/** The colours that give swatches their names. A colour that isn't among them is a custom colour. */
 		allAvailableColors?: readonly PaletteColor[];
 	};
-	/** The current colour or gradient. */
+	/** The current colour. If a gradient is selected instead, `gradientValue` is set. */
 	colorValue?: string;
 	gradientValue?: string;
 	onColorChange?: (color: string | undefined) => void;

@@ -90,7 +90,8 @@ interface Area {
 const toArea = ({ insets, frame }: Metrics): Area => ({
 	top: insets.top,
 	bottom: insets.bottom,
-	// Rounded, because two ways to measure the window differ by less than a point.
+	// Rounded, because the metrics from the start and those that are measured later can differ by less than a
+	// point.
 	end: Math.round(frame.y + frame.height),
 });
 

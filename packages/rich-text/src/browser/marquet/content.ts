@@ -71,7 +71,10 @@ function putToSleep(element: Element): void {
 
 const TAG_OR_BREAK = /<!--[^]*?-->|<(?:"[^"]*"|[^">])*>|\n/g;
 
-/** Returns the markup from which `readContent` creates the same nodes. */
+/**
+ * Returns the element's content as the HTML of a native text. `readContent` creates the same nodes from that
+ * again.
+ */
 export function writeContent(root: Element): string {
 	const html = root.innerHTML.replace(TAG_OR_BREAK, (piece) => {
 		if (piece === '\n') return '<br>';
