@@ -1,4 +1,5 @@
 import { readAttributes } from '../attributes/read';
+import { setUndeclared } from '../attributes/undeclared';
 import { autop } from '../autop';
 import { createClientId } from '../creation/client-id';
 import { closerOf } from '../grammar/write-delimiters';
@@ -17,9 +18,11 @@ import { serializeRawBlock } from '../serialize/serialize-raw-block';
 import { type Place, PostSource } from '../serialize/post-source';
 import type { Block, BlockAttributeValues, BlockType, RawBlock } from '../types';
 import { convertLegacyBlockNameAndAttributes } from '../validation/convert-legacy-block';
+import { applyBlockDeprecatedVersions, findUndeclared } from '../validation/earlier-versions';
+import { createQueuedLogger } from '../validation/logger';
 import { validateWithFixes } from '../validation/validate-block';
 import { createKind, type Kind } from './kind';
-import { bringUpToDate, keepUndeclared } from './up-to-date';
+import type { Likeness } from './known-block';
 
 export interface ParseOptions {
 	/** Accepted from earlier callers: nothing is logged anyway. */
@@ -50,17 +53,19 @@ class BlockBuilder implements PostBuilder<Block> {
 		const closer = isClosed ? '' : `\n${closerOf(rawBlock.blockName!)}`;
 		const place = { start, end, isDelimited: true, closer };
 		const kind = this.kindOf(rawBlock.blockName!);
-		try {
-			if (kind && !kind.isHolder) {
-				return this.registered(rawBlock, innerBlocks, kind, place, finding.commentText);
+		if (kind) {
+			try {
+				if (!kind.isHolder) {
+					return this.registered(rawBlock, innerBlocks, kind, place, finding.commentText);
+				}
+				// Holders write no blocks but the text that they hold.
+				if (innerBlocks.length === 0) {
+					return this.holder(kind.type, rawBlock.innerHTML, rawBlock.attrs ?? {}, place);
+				}
+			} catch (error) {
+				// One odd type doesn't keep a post from opening: its blocks stay as they are.
+				console.error(error);
 			}
-			// Holders write no blocks but the text that they hold.
-			if (kind && innerBlocks.length === 0) {
-				return this.holder(kind.type, rawBlock.innerHTML, rawBlock.attrs ?? {}, place);
-			}
-		} catch (error) {
-			// One odd type doesn't keep a post from opening: its blocks stay as they are.
-			console.error(error);
 		}
 		return this.unregistered(rawBlock, innerBlocks, place);
 	}
@@ -98,25 +103,35 @@ class BlockBuilder implements PostBuilder<Block> {
 		place: Place,
 		commentText: string,
 	): Block {
+		const { type } = kind;
 		const current = kind.isRenamed ? withCurrentName(rawBlock) : rawBlock;
 		const comment = current.attrs ?? {};
 		const html = rawBlock.innerHTML.trim();
 		const own = withoutBlanks(rawBlock, html);
 		const { attributes, isAsSaved, likeness } = kind.reader.read(own, comment, commentText);
 		const read = this.create(kind.name, html, attributes, innerBlocks);
-		const validated = isAsSaved ? read : validateWithFixes(read, kind.type, own);
+		const validated = isAsSaved ? read : validateWithFixes(read, type, own);
 
-		const upToDate = bringUpToDate(validated, current, kind);
-		const block = upToDate?.block ?? validated;
-		// An earlier version that has read the block sees to this itself.
-		if (!likeness.isComplete && block.attributes === validated.attributes) {
-			keepUndeclared(validated, comment, kind.type, likeness);
+		const inOtherForm = validated.isValid
+			? undefined
+			: applyBlockDeprecatedVersions(validated, current, type, kind.otherForms);
+		const asToday = inOtherForm?.block ?? validated;
+		const versions = asToday.isValid ? kind.eligible : kind.earlierVersions;
+		const upToDate = applyBlockDeprecatedVersions(asToday, current, type, versions);
+		let block = upToDate?.block ?? asToday;
+		if (innerBlocks.length > 0 && block.isValid && !kind.holdsBlocks(block)) {
+			block = withStrayBlocks(validated);
 		}
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
 
-		const isAsRead = !kind.isRenamed && this.source.hasAll(innerBlocks);
-		// What nobody understands keeps its text, with all inside it.
-		if (!block.isValid || (upToDate?.staysAsRead ?? isAsRead)) this.source.keep(block, place);
+		// An earlier version that has read the block keeps what its comment alone says.
+		if (!likeness.isComplete && block.attributes === validated.attributes) {
+			keepUndeclared(type, validated, comment, likeness);
+		}
+
+		const isAsRead = !upToDate && !kind.isRenamed && this.source.hasAll(innerBlocks);
+		// What nobody understands keeps its text, with all inside it, as does what today's form would harm.
+		if (isAsRead || !block.isValid || upToDate?.staysAsRead) this.source.keep(block, place);
 		else this.source.leave(block);
 		return block;
 	}
@@ -178,6 +193,27 @@ function withCurrentName(rawBlock: RawBlock): RawBlock {
 	const name = rawBlock.blockName!;
 	const [blockName, attrs] = convertLegacyBlockNameAndAttributes(name, rawBlock.attrs ?? {});
 	return blockName === name ? rawBlock : { ...rawBlock, blockName, attrs };
+}
+
+/** A block that holds others which its type would never write: only its text as it was read keeps them. */
+function withStrayBlocks(block: Block): Block {
+	const logger = createQueuedLogger();
+	logger.error('Block validation failed for `%s`: it cannot hold other blocks.', block.name);
+	return { ...block, isValid: false, validationIssues: logger.getItems() };
+}
+
+/** Keeps with the block what its comment alone says. Of blocks that look alike, only the first is asked. */
+function keepUndeclared(
+	type: BlockType,
+	block: Block,
+	comment: BlockAttributeValues,
+	likeness: Likeness,
+): void {
+	// What is damaged may be of another version than others of its looks.
+	const known: Likeness = block.isValid ? likeness : { isComplete: false };
+	known.undeclared ??= findUndeclared(type, block, comment);
+	known.isComplete = !known.undeclared;
+	setUndeclared(type, block.attributes, known.undeclared);
 }
 
 /** A block's own HTML as save views write it: inner blocks stand there without white space between them. */

@@ -42,17 +42,31 @@ export class TextBlockReader {
 		private readonly readOwn: AttributeReader,
 	) {}
 
-	/** What a document would say of the block. It is asked only when that isn't plain to see. */
+	/** What a document says of the block. It is asked only when that isn't plain to see. */
 	read(html: string, comment: BlockAttributeValues, commentText: string): KnownBlock {
-		if (this.isFiltered) return this.readAlone(html, comment);
+		return (
+			this.readText(html, comment, commentText) ?? {
+				attributes: this.readOwn(html, comment),
+				isAsSaved: false,
+				likeness: { isComplete: false },
+			}
+		);
+	}
+
+	private readText(
+		html: string,
+		comment: BlockAttributeValues,
+		commentText: string,
+	): KnownBlock | undefined {
+		if (this.isFiltered) return undefined;
 		const insideStart = html.indexOf('>') + 1;
 		const frame = this.frameOf(html.slice(0, insideStart), comment, commentText);
 		if (frame?.lastSaved === html) {
 			return { attributes: { ...frame.attributes }, isAsSaved: true, likeness: frame };
 		}
-		if (!frame || !html.endsWith(frame.endTag)) return this.readAlone(html, comment);
+		if (!frame || !html.endsWith(frame.endTag)) return undefined;
 		const innerHTML = html.slice(insideStart, -frame.endTag.length);
-		if (!isSoundText(innerHTML)) return this.readAlone(html, comment);
+		if (!isSoundText(innerHTML)) return undefined;
 		const { textKey, preserveWhiteSpace, savesText } = frame;
 		const attributes = { ...frame.attributes };
 		if (textKey) {
@@ -61,11 +75,6 @@ export class TextBlockReader {
 		const isAsSaved = savesText?.(attributes, innerHTML) ?? false;
 		if (isAsSaved && !textKey) frame.lastSaved = html;
 		return { attributes, isAsSaved, likeness: frame };
-	}
-
-	private readAlone(html: string, comment: BlockAttributeValues): KnownBlock {
-		const attributes = this.readOwn(html, comment);
-		return { attributes, isAsSaved: false, likeness: { isComplete: false } };
 	}
 
 	private frameOf(

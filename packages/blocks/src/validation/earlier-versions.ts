@@ -11,13 +11,10 @@ import { findLoss, textsOf } from './keeps-content';
 import { validateWithFixes } from './validate-block';
 
 /** A block that was read by an earlier version of its type, as one of today. */
-export interface UpToDate {
+interface UpToDate {
 	block: Block;
-	/**
-	 * Until somebody edits it: today's form would lose more than the spelling of markup, or do what the post didn't.
-	 * Not said of a form that other editors still write: it stays as long as the blocks inside it do.
-	 */
-	staysAsRead?: boolean;
+	/** Until somebody edits it: today's form would lose more than the spelling of markup, or do what the post didn't. */
+	staysAsRead: boolean;
 }
 
 /**
