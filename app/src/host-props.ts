@@ -93,22 +93,16 @@ export function readHostProps(given: Record<string, unknown>): HostProps {
  * Converts the host's properties to those of the editor. Defaults replace only absent values: an empty title
  * stays empty.
  */
-export const toEditorProps = ({
-	initialData,
-	initialTitle = 'Welcome to Tessaro!',
-	postType = 'post',
-	capabilities = {},
-	...given
-}: HostProps): Partial<EditorProps> => ({
-	initialHtml: initialData,
-	initialTitle,
-	postType,
-	capabilities,
-	initialHtmlModeEnabled: given.initialHtmlModeEnabled,
-	hostAppNamespace: given.hostAppNamespace,
-	featuredImageId: given.featuredImageId,
-	rawStyles: given.rawStyles,
-	rawFeatures: given.rawFeatures,
-	galleryWithImageBlocks: given.galleryWithImageBlocks,
-	locale: given.locale,
+export const toEditorProps = (props: HostProps): Partial<EditorProps> => ({
+	initialHtml: props.initialData,
+	initialHtmlModeEnabled: props.initialHtmlModeEnabled,
+	initialTitle: props.initialTitle ?? 'Welcome to Tessaro!',
+	postType: props.postType ?? 'post',
+	hostAppNamespace: props.hostAppNamespace,
+	featuredImageId: props.featuredImageId,
+	capabilities: props.capabilities ?? {},
+	rawStyles: props.rawStyles,
+	rawFeatures: props.rawFeatures,
+	galleryWithImageBlocks: props.galleryWithImageBlocks,
+	locale: props.locale,
 });

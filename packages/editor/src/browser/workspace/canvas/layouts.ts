@@ -2,7 +2,7 @@ import type { Layout } from '@veltrane/block-editor/browser';
 import { type Block, parse } from '@veltrane/blocks';
 import type { EntityRecord } from '@veltrane/core-data';
 
-export interface PostContentAttributes {
+interface PostContentAttributes {
 	layout?: Layout;
 	align?: string;
 }
