@@ -45,7 +45,7 @@ export class TextBlockReader {
 	/** What a document says of the block. It is asked only when that isn't plain to see. */
 	read(html: string, comment: BlockAttributeValues, commentText: string): KnownBlock {
 		return (
-			this.readText(html, comment, commentText) ?? {
+			this.readByFrame(html, comment, commentText) ?? {
 				attributes: this.readOwn(html, comment),
 				isAsSaved: false,
 				likeness: { isComplete: false },
@@ -53,7 +53,7 @@ export class TextBlockReader {
 		);
 	}
 
-	private readText(
+	private readByFrame(
 		html: string,
 		comment: BlockAttributeValues,
 		commentText: string,
