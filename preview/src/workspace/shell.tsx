@@ -57,10 +57,10 @@ function Options({ onClose }: { onClose: () => void }) {
 	));
 }
 
-/** A key that has pressed a button presses it again. The text that the post's history leads to would take it. */
+/** Leaves the focus on a button that a key has pressed. The text that undo leads to would take the next press. */
 function keepKeyboard({ currentTarget, detail }: MouseEvent<HTMLElement>, act: () => void): void {
 	flushSync(act);
-	// Only a pointer counts its clicks.
+	// `detail` counts a pointer's clicks, and is 0 for a key.
 	if (detail === 0) currentTarget.focus();
 }
 
@@ -73,7 +73,7 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			post.getCurrentPost().status,
 			post.getEditedPostAttribute('status'),
 		].map((status) => (status === 'auto-draft' ? 'draft' : status));
-		// With another status among its edits, saving would publish it.
+		// With any other status among its edits, saving would publish the post.
 		const isDraft = ['draft', 'pending'].includes(chosen);
 		return {
 			isInserting: post.isInserterOpened(),
@@ -134,7 +134,7 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			)}
 			<Panels.PinnedItems.Slot scope="core" />
 			<PostPublishButton
-				// What is made a draft goes to nobody: there is nothing to check.
+				// A post that is made a draft has no readers, so there is nothing to check before that.
 				isToggle={state.hasChecks && !state.isMadeDraft}
 				isOpen={state.isPublishing}
 				onToggle={() => editor.togglePublishSidebar()}

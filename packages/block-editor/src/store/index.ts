@@ -21,7 +21,7 @@ export {
 } from './settings';
 export type { BlockSelection, InserterMediaCategory } from './state/types';
 
-/** For registries that hold an instance of their own. */
+/** What the store is made of, for registries that hold an instance of their own. */
 export const storeConfig = { reducer, selectors, actions };
 
 /** The open post: its blocks, what is selected in it, and the settings it is edited with. */

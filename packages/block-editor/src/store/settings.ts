@@ -31,12 +31,12 @@ export interface PresetFontSize {
 	size: number | string;
 }
 
-/** A setting's type. The compiler alone needs it; the code needs the names. */
+/** Declares a setting's type to the compiler. When the editor runs, only the names of `PASSED_ON` count. */
 const of = <Type = unknown>() => undefined as Type;
 
-/** The settings that the block editor takes over from the post editor as they are: a new one needs a line here. */
+/** The settings that the post editor hands on to the block editor as they are. A new one needs a line here. */
 export const PASSED_ON = {
-	/** What the host grants. */
+	/** What the host lets the editor do. */
 	capabilities: of<Capabilities>(),
 	locale: of<string>(),
 	readOnly: of<boolean>(),
@@ -50,7 +50,7 @@ export const PASSED_ON = {
 	__unstableHasCustomAppender: of<boolean>(),
 	__unstableIsPreviewMode: of<boolean>(),
 
-	/** The theme's settings as a tree. The flat ones below count where the tree says nothing. */
+	/** The theme's settings as a tree. Where it says nothing, `colors` to `enableCustomUnits` count. */
 	__experimentalFeatures: of<Readonly<Record<string, unknown>>>(),
 	colors: of<readonly PresetColor[]>(),
 	gradients: of<readonly PresetGradient[]>(),
@@ -60,10 +60,10 @@ export const PASSED_ON = {
 	disableCustomFontSizes: of<boolean>(),
 	enableCustomLineHeight: of<boolean>(),
 	enableCustomSpacing: of<boolean>(),
-	/** True for the usual ones. */
+	/** The units that spacing can have; true for the usual ones. */
 	enableCustomUnits: of<boolean | readonly string[]>(),
 
-	/** The theme's look; none where the host tells of no theme. */
+	/** The theme's styles as a tree; absent where the host tells of no theme. */
 	__experimentalGlobalStylesBaseStyles: of<BaseStyles | null>(),
 	__unstableIsBlockBasedTheme: of<boolean>(),
 	/** The theme's style sheets. */
@@ -77,12 +77,12 @@ export const PASSED_ON = {
 
 	imageDefaultSize: of<string>(),
 	imageSizes: of<readonly { slug: string; name: string }[]>(),
-	/** By file ending. Without any, the inserter offers no media. */
+	/** The types of files that may be uploaded, by their endings. Without any, the inserter offers no media. */
 	allowedMimeTypes: of<Readonly<Record<string, string>> | null>(),
 	/** Whether the inserter searches for openly licensed pictures. */
 	enableTavrinMediaCategory: of<boolean>(),
 
-	// For plug-ins: nothing here reads these.
+	// The block editor reads none of the following: they are there for plug-ins.
 	__experimentalArchiveTitleNameLabel: of(),
 	__experimentalArchiveTitleTypeLabel: of(),
 	__experimentalBlockDirectory: of(),
@@ -103,9 +103,9 @@ export const PASSED_ON = {
 	widgetTypesToHideFromLegacyWidgetBlock: of(),
 };
 
-/** The settings that `useSharedSettings` makes of the post, the user's preferences and the site. */
+/** The settings that `useSharedSettings` makes of the post editor's, of the user's preferences and of the site. */
 export interface MadeSettings {
-	/** Allowed, but not offered: where such blocks stand, one works with them as with others. */
+	/** Block types that the inserter doesn't offer. Blocks of these types that are there can be edited like all others. */
 	hiddenBlockTypes?: readonly string[];
 	templateLock?: TemplateLock;
 	template?: BlockTemplate;
@@ -113,7 +113,7 @@ export interface MadeSettings {
 	isDistractionFree?: unknown;
 	/** Sends files to the site; absent for a user who may not. */
 	mediaUpload?: unknown;
-	/** Finds what a text may be meant to link to. */
+	/** Searches the site for content to link to. */
 	__experimentalFetchLinkSuggestions?: (
 		search: string,
 		options?: object,
@@ -121,7 +121,7 @@ export interface MadeSettings {
 	__experimentalBlockPatterns?: readonly BlockPattern[];
 	__experimentalUserPatternCategories?: readonly { id?: number; slug?: string }[];
 
-	// For plug-ins: nothing here reads these.
+	// The block editor reads none of the following: they are there for plug-ins.
 	__experimentalBlockPatternCategories?: unknown;
 	__experimentalCanUserUseUnfilteredHTML?: unknown;
 	__experimentalCreatePageEntity?: unknown;
@@ -138,28 +138,29 @@ export interface MadeSettings {
 	pageOnFront?: unknown;
 }
 
-/** All that the block editor is set up with, over the defaults. */
+/** The settings of the block editor: those that are set, over `SETTINGS_DEFAULTS`. */
 export interface BlockEditorSettings extends Partial<typeof PASSED_ON>, MadeSettings {
-	// Always there, as they have defaults.
+	// These have defaults, so they are always there.
 	imageDefaultSize: string;
 	imageSizes: (typeof PASSED_ON)['imageSizes'];
 	maxWidth: number;
 
-	// On a phone.
-	/** For how many more closings of the menu a block type counts as new, by name. */
+	// On a phone alone:
+	/** How often the block menu has yet to close until a block type no longer counts as new, by the type's name. */
 	impressions?: BlockTypeImpressions;
 	__experimentalReusableBlocks?: readonly SyncedPatternRecord[] | null;
 	__experimentalShouldInsertAtTheTop?: boolean;
 
-	// In a browser. The functions that take a `select` give nothing as long as the site hasn't answered.
-	/** Has whatever holds the blocks wait for files that will become some. Rejected, one of them won't. */
+	// In a browser alone:
+	/** Has the post wait for files that will become blocks. A rejected promise says that one of them won't. */
 	holdPost?: (uploads: Promise<unknown>) => void;
 	inserterMediaCategories?: readonly InserterMediaCategory[];
 	[globalStylesDataKey]?: unknown;
+	// These give undefined until the site has answered.
 	[selectBlockPatternsKey]?: (select: Select) => readonly BlockPattern[] | undefined;
 	[reusableBlocksSelectKey]?: (select: Select) => readonly SyncedPatternRecord[] | undefined;
 
-	// The post editor keeps these to itself.
+	// The post editor doesn't hand these on: in the block editor they are absent, or as their defaults are.
 	hostAppNamespace?: string;
 	maxUploadFileSize?: number;
 	__mobileEnablePageTemplates?: unknown;
@@ -255,7 +256,7 @@ const imageSizes = perLocale(() => [
 
 const slideFromRight = { enterDirection: 'rightToLeft' };
 
-/** What the settings start from and return to; on the phone themes bring the font sizes. */
+/** The settings before any is set, and after a reset. On a phone, themes bring the font sizes. */
 export const SETTINGS_DEFAULTS: BlockEditorSettings = {
 	alignWide: true,
 	supportsLayout: false,
@@ -303,7 +304,7 @@ export const SETTINGS_DEFAULTS: BlockEditorSettings = {
 	__experimentalFeatures: { color: { text: true, background: true } },
 };
 
-// Settings laid over these inherit the private part, so that reading it never fails.
+// `unlock` fails on settings without a private part. Those that are laid over the defaults inherit this one.
 lock(SETTINGS_DEFAULTS, {});
 
 export const PREFERENCES_DEFAULTS: Preferences = { insertUsage: {} };

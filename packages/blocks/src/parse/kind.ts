@@ -4,20 +4,20 @@ import { createAttributeReader } from './attribute-reader';
 import { FormReader } from './forms';
 import { TextBlockReader } from './text-blocks';
 
-/** What is the same for all blocks of a name in one post. */
+/** What the parser needs to know of all blocks that have the same name in a post. */
 export interface Kind {
 	type: BlockType;
-	/** The type's: a phone's engine takes its time to read from objects of many shapes, as types are. */
+	/** The type's name. A phone's engine takes its time to read it from the types, which are objects of many shapes. */
 	name: string;
-	/** Whether such blocks are nothing but the text that they hold. */
+	/** Whether such blocks are nothing but the text that they hold, as classic content is. */
 	isHolder: boolean;
-	/** Whether such blocks had another name, and other attributes, when they were saved. */
+	/** Whether the post has such blocks by an earlier name, with other attributes. */
 	isRenamed: boolean;
 	reader: FormReader | TextBlockReader;
-	/** The forms in which other editors save such blocks today. */
+	/** The versions of the type that other editors still write today. */
 	otherForms: readonly BlockDeprecation[];
 	earlierVersions: readonly BlockDeprecation[];
-	/** Those that may bring blocks up to date that are valid already. */
+	/** The earlier versions that may also bring valid blocks up to date. */
 	eligible: readonly BlockDeprecation[];
 	holdsBlocks: (block: Block) => boolean;
 }
@@ -31,7 +31,7 @@ export function createKind(type: BlockType, isRenamed: boolean, isHolder: boolea
 		name: type.name,
 		isHolder,
 		isRenamed,
-		// Blocks that fill in a form are no texts, and too different to share a frame.
+		// Blocks that fill gaps in a form are no texts, and too different to share a frame.
 		reader: FormReader.create(type, readOwn) ?? new TextBlockReader(type, readOwn),
 		otherForms: deprecated.filter((version) => version.isStillWritten),
 		earlierVersions,

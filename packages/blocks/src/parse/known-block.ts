@@ -2,16 +2,16 @@ import type { BlockAttributeValues } from '../types';
 
 /** What blocks that look alike have in common. */
 export interface Likeness {
-	/** Whether their attributes are all that has to be kept of their comments. */
+	/** Whether the attributes of such a block hold all that its comment says. */
 	isComplete: boolean;
-	/** What else has to; absent until one of them was asked, since that takes its time. */
+	/** What else the comment says. Absent until one such block was searched for it, since that takes its time. */
 	undeclared?: BlockAttributeValues;
 }
 
-/** What the reader of its type says of a block. */
+/** What a reader finds out about a block. */
 export interface KnownBlock {
 	attributes: BlockAttributeValues;
-	/** Whether the type is known to save the block just as it was read. */
+	/** Whether the type is sure to save the block just as it was read. If not, the block has to be validated. */
 	isAsSaved: boolean;
 	likeness: Likeness;
 }

@@ -25,14 +25,11 @@ import { createKind, type Kind } from './kind';
 import type { Likeness } from './known-block';
 
 export interface ParseOptions {
-	/** Accepted from earlier callers: nothing is logged anyway. */
+	/** Has no effect, since nothing is logged. Earlier callers still give it. */
 	__unstableSkipMigrationLogs?: boolean;
 }
 
-/**
- * The blocks of a post. No text makes it fail: what can't be understood is kept, and written back as
- * it was read.
- */
+/** The blocks of a post. No text makes this fail: what can't be understood is kept, and written back as it was read. */
 export function parse(post: string, _options?: ParseOptions): Block[] {
 	const source = new PostSource(post ?? '');
 	const blocks = readGrammar(source.text, new BlockBuilder(source));
@@ -41,7 +38,7 @@ export function parse(post: string, _options?: ParseOptions): Block[] {
 }
 
 class BlockBuilder implements PostBuilder<Block> {
-	/** Null for names that nobody registered. */
+	/** By the blocks' names in the post; null where there is no such type. */
 	private readonly kinds = new Map<string, Kind | null>();
 	private readonly freeformName = getFreeformContentHandlerName();
 	private readonly unregisteredName = getUnregisteredTypeHandlerName();
@@ -58,12 +55,12 @@ class BlockBuilder implements PostBuilder<Block> {
 				if (!kind.isHolder) {
 					return this.registered(rawBlock, innerBlocks, kind, place, finding.commentText);
 				}
-				// Holders write no blocks but the text that they hold.
+				// A holder writes nothing but its text: blocks inside it would be lost.
 				if (innerBlocks.length === 0) {
 					return this.holder(kind.type, rawBlock.innerHTML, rawBlock.attrs ?? {}, place);
 				}
 			} catch (error) {
-				// One odd type doesn't keep a post from opening: its blocks stay as they are.
+				// A type that fails doesn't keep the post from opening: its block stays as it is, like an unknown one.
 				console.error(error);
 			}
 		}
@@ -71,7 +68,7 @@ class BlockBuilder implements PostBuilder<Block> {
 	}
 
 	freeform(html: string, start: number, end: number): Block | undefined {
-		// Only the white space between two blocks, for the most part.
+		// Mostly this is the white space between two blocks.
 		if (html.trim() === '') return undefined;
 		const place = { start, end, isDelimited: false, closer: '' };
 		const type = this.freeformName && getBlockType(this.freeformName);
@@ -124,13 +121,13 @@ class BlockBuilder implements PostBuilder<Block> {
 		}
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
 
-		// An earlier version that has read the block keeps what its comment alone says.
+		// `applyBlockDeprecatedVersions` has seen to this where another version has read the block.
 		if (!likeness.isComplete && block.attributes === validated.attributes) {
 			keepUndeclared(type, validated, comment, likeness);
 		}
 
 		const isAsRead = !upToDate && !kind.isRenamed && this.source.hasAll(innerBlocks);
-		// What nobody understands keeps its text, with all inside it, as does what today's form would harm.
+		// An invalid block keeps its text, with all blocks inside it, and so does one that today's form would harm.
 		if (isAsRead || !block.isValid || upToDate?.staysAsRead) this.source.keep(block, place);
 		else this.source.leave(block);
 		return block;
@@ -195,28 +192,28 @@ function withCurrentName(rawBlock: RawBlock): RawBlock {
 	return blockName === name ? rawBlock : { ...rawBlock, blockName, attrs };
 }
 
-/** A block that holds others which its type would never write: only its text as it was read keeps them. */
+/** The block as an invalid one: its type would never write the blocks inside it, and only its text as read keeps them. */
 function withStrayBlocks(block: Block): Block {
 	const logger = createQueuedLogger();
 	logger.error('Block validation failed for `%s`: it cannot hold other blocks.', block.name);
 	return { ...block, isValid: false, validationIssues: logger.getItems() };
 }
 
-/** Keeps with the block what its comment alone says. Of blocks that look alike, only the first is asked. */
+/** Keeps attributes of the block's comment that its type doesn't declare. Of blocks that look alike, one is searched. */
 function keepUndeclared(
 	type: BlockType,
 	block: Block,
 	comment: BlockAttributeValues,
 	likeness: Likeness,
 ): void {
-	// What is damaged may be of another version than others of its looks.
+	// An invalid block may be of another version than the valid ones that look like it.
 	const known: Likeness = block.isValid ? likeness : { isComplete: false };
 	known.undeclared ??= findUndeclared(type, block, comment);
 	known.isComplete = !known.undeclared;
 	setUndeclared(type, block.attributes, known.undeclared);
 }
 
-/** A block's own HTML as save views write it: inner blocks stand there without white space between them. */
+/** The block's HTML without the white space between its inner blocks, as its type would save it. */
 function withoutBlanks({ innerBlocks, innerContent }: RawBlock, html: string): string {
 	if (innerBlocks.length === 0) return html;
 	let own = '';

@@ -11,11 +11,10 @@ import { findOutHowTextIsSaved, type SavesText } from './saves-text';
 import { endTagOf, isSoundText } from './sound-text';
 
 /*
- * Most blocks of a post are one element round a text with inline formats. Those of a type that have
- * the same start tag and the same comment differ in that text alone, so all else is found out once:
- * their other attributes, and whether the type saves just that element round the text. What is left
- * for each block is its text. Most containers are read so too: their text is the white space between
- * their blocks.
+ * Most blocks of a post are one element round a text with inline formats. Blocks of one type that have the same start
+ * tag and the same comment differ in that text alone. What else there is to know of them is found out once, and makes
+ * their frame: their other attributes, and whether the type saves just that element round the text. Then only the text
+ * of each block is read. Most containers are read so too: their text is the white space between their blocks.
  */
 
 /** What blocks that differ in their text alone have in common. */
@@ -25,15 +24,15 @@ interface Frame extends Likeness {
 	/** The attribute that holds the text; none where the type has no use for it. */
 	textKey?: string;
 	preserveWhiteSpace?: boolean;
-	/** Absent where the type has to be asked about each block. */
+	/** Tells whether the type saves a text as it was read. Absent where each block has to be validated. */
 	savesText?: SavesText;
-	/** The HTML of the last container that was found to be as saved: the next has the same, mostly. */
+	/** The HTML of the last container that its type saves as it was read: mostly, the next one has the same. */
 	lastSaved?: string;
 }
 
-/** Reads the blocks of text of one type. It is made anew for each post, since what a type saves can change. */
+/** Reads the blocks of one type. Each post gets new readers, since what a type saves can change. */
 export class TextBlockReader {
-	/** By comment and start tag. Null for blocks that only a document can tell about, undefined after a first one. */
+	/** By comment and start tag: undefined after the first such block, null where blocks have to be read as documents. */
 	private readonly frames = new Map<string, Frame | null | undefined>();
 	private readonly isFiltered = hasFilter('blocks.getBlockAttributes');
 
@@ -42,7 +41,7 @@ export class TextBlockReader {
 		private readonly readOwn: AttributeReader,
 	) {}
 
-	/** What a document says of the block. It is asked only when that isn't plain to see. */
+	/** Reads a block by its frame, or as a document where that can't be done. Both give the same attributes. */
 	read(html: string, comment: BlockAttributeValues, commentText: string): KnownBlock {
 		return (
 			this.readByFrame(html, comment, commentText) ?? {
@@ -85,7 +84,7 @@ export class TextBlockReader {
 		const key = commentText + startTag;
 		let frame = this.frames.get(key);
 		if (frame === undefined) {
-			// A frame costs more than reading one block: only the second one like it is worth it.
+			// To make a frame takes longer than to read a block, so it is made for the second one.
 			if (this.frames.has(key)) frame = createFrame(this.type, startTag, comment);
 			this.frames.set(key, frame);
 		}
@@ -93,7 +92,7 @@ export class TextBlockReader {
 	}
 }
 
-/** Shows which attributes are read from the text. */
+/** Stands in for a block's text, to see which attributes are read from that. */
 const SAMPLE = 'any text';
 
 function createFrame(
@@ -127,7 +126,7 @@ function createFrame(
 	};
 }
 
-/** Whether the attribute is read from the block's one element, whatever that holds. */
+/** Whether the attribute is read from the block's outermost element, whatever text that holds. */
 function isSureOfRoot({ source, selector, multiline }: BlockAttributeSchema, body: HtmlElement) {
 	if (!source) return true;
 	const isKnown = ['attribute', 'html', 'rich-text', 'tag'].includes(source);

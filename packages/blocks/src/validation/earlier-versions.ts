@@ -10,17 +10,20 @@ import { withoutSavedClasses } from './fix-class-name';
 import { findLoss, textsOf } from './keeps-content';
 import { validateWithFixes } from './validate-block';
 
-/** A block that was read by an earlier version of its type, as one of today. */
+/** A block that an earlier version of its type has read, with the attributes of today's type. */
 interface UpToDate {
 	block: Block;
-	/** Until somebody edits it: today's form would lose more than the spelling of markup, or do what the post didn't. */
+	/**
+	 * Whether the block is written as it was read until somebody edits it: today's form would lose more than the
+	 * spelling of markup, or do what the post didn't.
+	 */
 	staysAsRead: boolean;
 }
 
 /**
- * Reads a block that its type wouldn't save by the type's earlier versions, the newest first, and
- * brings it up to date. A version that says so also takes blocks that are valid already. Nothing
- * comes back when no version fits; one that would lose words or inner blocks doesn't.
+ * Has the type's earlier versions read an invalid block, the newest first, and brings it up to date. A version with
+ * `isEligible` may take a valid block, too. Nothing comes back when no version fits. One that would lose words or inner
+ * blocks doesn't fit.
  */
 export function applyBlockDeprecatedVersions(
 	read: Block,
@@ -29,7 +32,7 @@ export function applyBlockDeprecatedVersions(
 	versions = type.deprecated,
 ): UpToDate | undefined {
 	let upToDate: UpToDate | undefined;
-	// Counted: most blocks have nothing to try, and an iterator would cost a phone more than that.
+	// Most blocks have no version to try, and for those an iterator would cost a phone more than this counter.
 	for (let index = 0; index < (versions?.length ?? 0); index++) {
 		const version = versions![index]!;
 		const block = upToDate?.block ?? read;
@@ -85,7 +88,7 @@ function migrate(
 	const texts = textsOf(earlierType.attributes, candidate.attributes);
 	const loss = findLoss(read, texts, migrated, type);
 	if (loss === 'content') return undefined;
-	// The later version may write what stood in the comment alone, or link to what no link led to.
+	// Today's type may write what stood in the comment alone, or link to an address that no link led to.
 	const html = block.originalContent ?? '';
 	const isSuspect = holdsActing(commentAttributes) || hidesActing(candidate, earlierType);
 	const didAct = (text: string) =>
@@ -99,8 +102,8 @@ function migrate(
 }
 
 /**
- * What a comment holds that came after the version which its HTML happens to look like. Whoever wrote the
- * block knew it, and left it out of the HTML alone.
+ * The attributes in the block's comment that the earlier type doesn't know yet. So a later version has saved the block,
+ * and its HTML only happens to look like that of the earlier one.
  */
 function findLaterAttributes(
 	read: Block,
@@ -120,8 +123,8 @@ function findLaterAttributes(
 }
 
 /**
- * What of a comment's attributes is told by nobody who knows the block: neither by the type, nor by the version that
- * it was read through, nor by any other that may have saved it.
+ * The attributes in the block's comment that nobody who knows the block can read: neither its type, nor the version that
+ * has read the block, nor any other that may have saved it.
  */
 export function findUndeclared(
 	type: BlockType,
@@ -152,7 +155,7 @@ export function findUndeclared(
 
 const earlierTypes = new WeakMap<BlockDeprecation, { type: BlockType; earlierType: BlockType }>();
 
-/** The block type as it was; it shares with the current one all that versions don't keep for themselves. */
+/** The block type as it was in that version. It shares with today's type all that versions don't have of their own. */
 export function typeOfVersion(type: BlockType, version: BlockDeprecation): BlockType {
 	const known = earlierTypes.get(version);
 	if (known?.type === type) return known.earlierType;
@@ -161,7 +164,7 @@ export function typeOfVersion(type: BlockType, version: BlockDeprecation): Block
 	return earlierType;
 }
 
-/** Earlier versions kept formatted text as HTML or as lists of nodes. */
+/** Makes rich text of what earlier versions kept as HTML or as lists of nodes. */
 function withRichText(attributes: BlockAttributeValues, type: BlockType): BlockAttributeValues {
 	const converted = { ...attributes };
 	for (const [key, schema] of Object.entries(type.attributes)) {

@@ -55,7 +55,10 @@ function findIssues(
 	return logger.getItems();
 }
 
-/** The same block when its type would save its HTML, else one that was put right or knows what is wrong. */
+/**
+ * The same block if its type would save its HTML. If not, a copy with the class names that somebody has added to the
+ * HTML by hand, which is valid if that was all, or else says what is wrong.
+ */
 export function validateWithFixes(
 	block: Block,
 	type: BlockType,

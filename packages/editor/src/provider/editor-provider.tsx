@@ -17,8 +17,8 @@ import { usePhoneSettings } from './use-block-editor-settings';
 import { useHideBlocksFromInserter } from './use-hide-blocks-from-inserter';
 
 /**
- * Without metrics the provider draws nothing until its native view reports, a frame after the host
- * has heard that the editor is there. A phone has none to give before its first window shows.
+ * Without initial metrics, `SafeAreaProvider` draws nothing until its native view reports, a frame after the host has
+ * heard that the editor is there. Before its first window shows, a phone has none, and these take their place.
  */
 const INITIAL_METRICS = initialWindowMetrics ?? {
 	insets: { top: 0, right: 0, bottom: 0, left: 0 },
@@ -30,9 +30,9 @@ const HOST_SETTINGS = ['capabilities', 'locale', 'hostAppNamespace'] as const;
 
 export interface EditorProviderProps
 	extends RawTheme, Pick<EditorSettings, (typeof HOST_SETTINGS)[number]> {
-	/** Read once: the editor has its own idea of the post from then on. */
+	/** The post to open. Later changes of this property have no effect, since the stores have the post then. */
 	post: EntityRecord;
-	/** The post as the host gave it, where its record has it as the editor writes it. */
+	/** The post's HTML as the host gave it, if `post` has it as the editor writes it. */
 	initialHtml?: string;
 	settings: EditorSettings;
 	initialEdits?: EntityRecord;
@@ -52,7 +52,8 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 	const { post } = opened;
 	const isReady = useSelect((select) => select(editorStore).__unstableIsEditorReady(), []);
 
-	// Before the screen is drawn, in this order; the host learns that the post is there after both.
+	// Before the screen is drawn, the post is opened, and then the host is answered. Only after both does the host hear
+	// that the post is there.
 	const close = useRef<() => void>(undefined);
 	useLayoutEffect(() => {
 		close.current = openPost(registry, opened);
@@ -70,12 +71,12 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 		return stopAnswering;
 	}, [registry, opened, post]);
 
-	// When the views inside are gone: the last of what was typed into them comes as they go.
+	// The post is closed once the views inside are gone: as they go, they hand over the last of what was typed.
 	useEffect(() => () => close.current?.(), [registry, opened]);
 	useEffect(() => {
 		registry.dispatch(editorStore).updateEditorSettings({ ...settings, capabilities });
 	}, [registry, settings, capabilities]);
-	// The blocks reach their store as the editor is first drawn, and the screen with the next drawing.
+	// The blocks reach their store when the editor is first drawn, and the screen with the drawing after that.
 	const [isDrawn, setIsDrawn] = useState(false);
 	useLayoutEffect(() => setIsDrawn(isReady), [isReady]);
 	useEffect(() => {
@@ -95,7 +96,7 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 	);
 }
 
-/** Lays how often the host's user has seen new kinds of blocks over the kinds that are new now. */
+/** Asks the host how long each new block type still counts as new for its user. */
 function requestImpressions(registry: Registry): void {
 	requestBlockTypeImpressions((ofHost) => {
 		const impressions = { ...NEW_BLOCK_TYPES, ...ofHost };
@@ -106,7 +107,7 @@ function requestImpressions(registry: Registry): void {
 	});
 }
 
-/** What the blocks are called that the phone can't show, of those that don't stand in others. */
+/** The names of the blocks that the phone can't show. Blocks inside others aren't looked at. */
 function getUnsupportedBlockNames(registry: Registry): string[] {
 	return registry
 		.select(editorStore)

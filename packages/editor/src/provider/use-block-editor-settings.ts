@@ -40,7 +40,7 @@ function readPreferences(select: Select) {
 	return Object.fromEntries(preferenceNames.map((name) => [name, get('core', name)]));
 }
 
-/** What the server lets the user do, and what it has for every post. */
+/** What the site lets the user do, and what it has for every post. */
 function readSite(select: Select, postType: string, postId: PostId) {
 	const core = select(coreStore);
 	const site = core.canUser('read', 'settings')
@@ -67,7 +67,7 @@ const getPatterns = (settings: EditorSettings, postType: string) =>
 		({ postTypes }) => !postTypes || (Array.isArray(postTypes) && postTypes.includes(postType)),
 	);
 
-/** Of two categories of one name, that of the settings. */
+/** The pattern categories of the settings and of the site. Of two that have one name, that of the settings counts. */
 function getPatternCategories(settings: EditorSettings, ofServer: readonly EntityRecord[] = []) {
 	const ofSettings = (settings.__experimentalAdditionalBlockPatternCategories ??
 		settings.__experimentalBlockPatternCategories ??
@@ -82,8 +82,8 @@ function getPatternCategories(settings: EditorSettings, ofServer: readonly Entit
 }
 
 /**
- * The block editor's settings that follow from those of the post editor, from the user's preferences and
- * from what the server allows. The same object as long as nothing of that changes. Without a
+ * The block editor's settings that both editions have. They follow from those of the post editor, from the user's
+ * preferences and from what the site allows, and are the same object as long as nothing of that changes. Without a
  * `sectionRootClientId` the post itself holds its sections.
  */
 export function useSharedSettings(
@@ -146,7 +146,7 @@ export function useSharedSettings(
 	]);
 }
 
-/** The same on a phone, where the title has a selection of its own and the host grants synced patterns. */
+/** The block editor's settings on a phone, where the host grants synced patterns and the title can be selected. */
 export function usePhoneSettings(
 	settings: EditorSettings,
 	postType: string,

@@ -9,15 +9,16 @@ export interface EditorSettings extends Partial<BlockEditorSettings> {
 	disablePostFormats?: boolean;
 	/** Whether posts can be shown in their templates. */
 	supportsTemplateMode?: boolean;
-	/** Goes back to where somebody came from; there only for who came from another post or template. */
+	/** Goes back to the post or template from which this one was opened; absent where there is none. */
 	onNavigateToPreviousEntityRecord?: () => void;
-	/** These stand in for the block editor's lists of the same kind. */
+	/** Counts in place of `__experimentalBlockPatterns`. */
 	__experimentalAdditionalBlockPatterns?: EditorSettings['__experimentalBlockPatterns'];
+	/** Counts in place of `__experimentalBlockPatternCategories`. */
 	__experimentalAdditionalBlockPatternCategories?: unknown;
-	/** In seconds. */
+	/** How often a post that is being written is saved by itself, in seconds. */
 	autosaveInterval?: number;
 	postLock?: PostLock;
-	/** A newer version of the post that was saved by itself. */
+	/** Leads to a version that was saved by itself and is newer than the post. */
 	autosave?: { editLink: string };
 	/** The kinds of templates that a site knows, as a list or by their slugs. */
 	defaultTemplateTypes?: readonly TemplateType[] | Readonly<Record<string, TemplateType>>;
@@ -55,6 +56,6 @@ export const EDITOR_SETTINGS_DEFAULTS: EditorSettings = Object.defineProperties<
 		enableCustomFields: undefined,
 		defaultRenderingMode: 'post-only',
 	},
-	// As they are defined, and not as they read now: names in them follow the language.
+	// Getters are taken over as such, since the names that they give follow the language.
 	Object.getOwnPropertyDescriptors(SETTINGS_DEFAULTS),
 );

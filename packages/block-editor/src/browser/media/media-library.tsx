@@ -27,7 +27,7 @@ interface Category {
 
 const NEWEST = { per_page: 100 };
 
-/** The newest items of these types; nothing while they are on their way. */
+/** The newest items of the site's library that have these types; undefined until the site has answered. */
 function useLibrary(allowedTypes: readonly string[]): LibraryMedia[] | 'failed' | undefined {
 	const registry = useRegistry();
 	const [items, setItems] = useState<LibraryMedia[] | 'failed'>();
@@ -51,7 +51,7 @@ function useLibrary(allowedTypes: readonly string[]): LibraryMedia[] | 'failed' 
 interface MediaLibraryProps {
 	allowedTypes: readonly string[];
 	multiple?: boolean;
-	/** The items that are in use already. */
+	/** The items that the block has already. */
 	usedIds: readonly MediaId[];
 	onSelect: (media: LibraryMedia[]) => void;
 	onClose: () => void;

@@ -6,17 +6,17 @@ import { store } from '../../store';
 
 const NONE: BlockTypeImpressions = {};
 
-/** For how many more closings of the menu a block type counts as new, by name. */
+/** How often the block menu has yet to close until a block type no longer counts as new, by the type's name. */
 const getImpressions = (select: Select): BlockTypeImpressions =>
 	select(store).getSettings().impressions ?? NONE;
 
-/** The host keeps the counts from one post to the next. */
+/** Tells the host too, which keeps the counts from one post to the next. */
 function setImpressions(registry: Registry, impressions: BlockTypeImpressions): void {
 	registry.dispatch(store).updateSettings({ impressions });
 	setBlockTypeImpressions(impressions);
 }
 
-/** Counts one more closing of the menu. */
+/** Takes note that the block menu has closed, which brings new block types closer to being old. */
 export function ageBlockTypes(registry: Registry): void {
 	const counts = Object.entries(getImpressions(registry.select));
 	if (counts.some(([, count]) => count > 0)) {

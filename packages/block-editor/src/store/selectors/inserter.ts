@@ -32,7 +32,7 @@ export interface TransformItem {
 	frecency: number;
 }
 
-/** What the inserter shows, and inserts from. */
+/** What the inserter shows of a block type, a variation or a pattern, and what it inserts. */
 export interface InserterItem extends TransformItem {
 	initialAttributes: Readonly<Record<string, unknown>>;
 	innerBlocks?: BlockVariation['innerBlocks'];
@@ -123,7 +123,7 @@ function toVariationItem(
 	};
 }
 
-/** A block type with a default variation gives way to its variations. */
+/** The items of a block type and its variations. Where one of these is the default, it stands in for the type. */
 function withVariations(state: State, item: InserterItem): InserterItem[] {
 	const variations = item.variations ?? [];
 	const variationItems = variations.map((variation) => toVariationItem(state, item, variation));
@@ -210,7 +210,7 @@ const allowedBlocksDependants = (state: State, rootClientId: RootClientId) => [
 export const hasInserterItems = createRegistrySelector(() =>
 	createSelector(
 		(state: State, rootClientId: RootClientId = null): boolean =>
-			// One by one: the first mostly fits, and the others needn't be made for that.
+			// Block types are made when they are asked for, and mostly the first one fits.
 			getBlockTypeNames().some((name) => {
 				const blockType = getBlockType(name);
 				return blockType && fitsInserter(state, blockType, rootClientId);

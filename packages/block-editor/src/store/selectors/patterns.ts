@@ -25,13 +25,13 @@ export interface SyncedPatternRecord {
 	title?: { raw?: string };
 	content?: { raw?: string };
 	vt_pattern_category?: readonly number[];
-	/** Empty for a pattern whose copies stay the same everywhere. */
+	/** Empty for a pattern that stays the same in all posts that show it. */
 	vt_pattern_sync_status?: '' | 'unsynced';
 }
 
 export interface BlockPattern {
 	name: string;
-	/** The kinds of posts that it is for, or all. */
+	/** The types of posts that the pattern is for; all when absent. */
 	postTypes?: readonly string[];
 	title?: string;
 	content?: string;
@@ -61,7 +61,7 @@ export const getReusableBlocks = createRegistrySelector(
 		},
 );
 
-/** The parts of the state on which the pattern selectors rest. */
+/** What the pattern selectors read: their answers stand until some of it changes. */
 export const getAllPatternsDependants =
 	(select: Select) =>
 	(state: State): readonly unknown[] => {
@@ -129,7 +129,7 @@ const parsePattern = withWeakMapCache((pattern: BlockPattern): ParsedPattern => 
 	const blocks = parse(pattern.content ?? '', { __unstableSkipMigrationLogs: true });
 	const [only] = blocks;
 	if (only && blocks.length === 1) {
-		// The block remembers from which pattern it came.
+		// A pattern's only block remembers from which pattern it came.
 		const metadata = only.attributes.metadata as { name?: string } | undefined;
 		blocks[0] = {
 			...only,

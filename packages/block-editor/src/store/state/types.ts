@@ -1,11 +1,11 @@
 import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 
-/** A container of blocks; the post itself is the empty id, null or nothing. */
+/** The id of the block that holds others. The empty id, null and undefined mean the post itself. */
 export type RootClientId = string | null | undefined;
 
 /** One end of the selection: nothing, a whole block, or a place in one of its rich texts. */
 export interface SelectionEdge {
-	/** None for a text that stands in no block, such as the post's title. */
+	/** Absent for a text that stands in no block, such as the post's title. */
 	clientId?: string;
 	attributeKey?: string;
 	offset?: number;
@@ -38,7 +38,7 @@ export interface DirectInsertBlock {
 	attributesToCopy?: readonly string[];
 }
 
-/** What an inner-blocks list tells about itself. */
+/** What a container's view tells the store about the blocks that may stand in it. */
 export interface BlockListSettings {
 	allowedBlocks?: AllowList;
 	prioritizedInserterBlocks?: readonly string[];
@@ -50,7 +50,7 @@ export interface BlockListSettings {
 }
 
 export interface BlockRemovalRule {
-	/** Answers with a message to stop the removal of these blocks. */
+	/** Gives a message if the user has to agree before these blocks are removed. */
 	callback(blocks: readonly Omit<Block, 'innerBlocks'>[]): string | null | undefined | false | void;
 }
 
@@ -78,7 +78,7 @@ export interface InserterMediaCategory {
 	[field: string]: unknown;
 }
 
-/** How often and when something was last inserted. */
+/** How often a block type or pattern was inserted, and when last. */
 export interface InsertUsage {
 	time: number;
 	count: number;

@@ -11,7 +11,7 @@ type Query = Readonly<Record<string, string | number | boolean | undefined>>;
 export interface MediaCategory extends InserterMediaCategory {
 	fetch: (query?: Query) => Promise<EntityRecord[]>;
 	getReportUrl?: (item: EntityRecord) => string;
-	/** Its items aren't in the site's library. */
+	/** Whether its items come from elsewhere than the site's library. */
 	isExternalResource?: boolean;
 }
 
@@ -33,7 +33,7 @@ const toTavrinItem = (result: TavrinResult): EntityRecord => ({
 	previewUrl: result.thumbnail,
 });
 
-/** Only what anybody may use and show. */
+/** Has the open picture search give only what anybody may use and show. */
 const RESTRICTIONS = {
 	mature: false,
 	excluded_source: 'flickr,inaturalist,wikimedia',

@@ -20,7 +20,7 @@ import { useEditorActions } from '../workspace/basics/use-editor';
 import { useGlobalStylesContext } from '../global-styles/use-global-styles-context';
 import { createMediaCategories } from '../media/media-categories';
 
-/** Nothing while they are on their way; asking is what has them fetched. */
+/** Selects the site's patterns, which has them fetched; undefined until the site has answered. */
 const selectPatternsFor = (postType: string) => (select: Select) => {
 	const patterns = unlock<PrivateSelect>(select(coreStore)).getBlockPatternsForPostType(postType);
 	return select(coreStore).hasFinishedResolution('getBlockPatterns')
@@ -32,7 +32,7 @@ const selectSyncedPatterns = (select: Select) =>
 	(select(coreStore).getEntityRecords('postType', PATTERN_POST_TYPE, { per_page: -1 }) ??
 		EMPTY_ARRAY) as readonly SyncedPatternRecord[];
 
-/** The container that holds the post's sections. */
+/** The id of the block that holds the post's sections; the empty id where the post itself does. */
 function getSectionRoot(select: Select, renderingMode?: string): string {
 	const { getBlockAttributes, getBlocksByName } = select(blockEditorStore);
 	if (renderingMode === 'template-locked') {
