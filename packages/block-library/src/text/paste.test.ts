@@ -70,7 +70,7 @@ describe('plain text', () => {
 		'<b>a</b> List<String>',
 		'<div id="a"></div><script src="https://a.org/b.js"></script>',
 		'<form action="https://a.org"><label>a</label><input type="email"></form>',
-		'<div><form action="https://a.org"><label>a</label><input type="email"></form></div>',
+		'<div><style>b{}</style><div><form><label>a</label><input type="email"></form></div><script>c()</script></div>',
 		'[a](javascript:alert(1))',
 		'\\\\server\\share, C:\\*.txt and ¯\\_(ツ)_/¯',
 		'del C:\\old\\*.* "\\\\server\\_new\\*"',
@@ -100,6 +100,7 @@ describe('plain text', () => {
 		['```a b\nc\n```', 'pre(a b\nc)'],
 		['a|b\n-|-\nc|d|e', 'p(a|b<br>-|-<br>c|d|e)'],
 		['<p>a</p><h2>b</h2>', 'p(a) heading(b)'],
+		['<article><h2>a</h2><p>b</p><form><input></form></article>', 'heading(a) p(b)'],
 		[
 			'[map url="https://a.org"] [x]https://b.org[/x]',
 			'[map url="https://a.org"] [x]https://b.org[/x]',

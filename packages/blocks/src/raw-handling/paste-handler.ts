@@ -3,6 +3,8 @@ import {
 	createBody,
 	getPhrasingContentSchema,
 	isBlock,
+	isElement,
+	isEmpty,
 	isPhrasingContent,
 	isText,
 	removeInvalidHTML,
@@ -104,6 +106,15 @@ const isPlain = (body: HtmlElement): boolean =>
 /** A tag that nothing more has to follow, unlike that of "List<String>". */
 const ENDS_HTML = /^<(?:[/!]|(?:br|embed|hr|img)\b)[^]*>$/i;
 
+/** Whether an element is a form, or a box that shows nothing else. */
+function isForm({ nodeName, childNodes }: HtmlElement): boolean {
+	if (nodeName === 'FORM') return true;
+	const shown = childNodes.filter(
+		(node) => !isEmpty(node) && !/^(?:LINK|SCRIPT|STYLE)$/.test(node.nodeName),
+	);
+	return shown.length > 0 && shown.every((node) => isElement(node) && isForm(node));
+}
+
 /** Whether a plain text is HTML from its first sign to its last, rather than a text with some tag in it. */
 function isSourceCode(plainText: string): boolean {
 	const text = plainText.trim();
@@ -111,7 +122,7 @@ function isSourceCode(plainText: string): boolean {
 	const first = createBody(text).firstElementChild;
 	if (!first || /^<(?:!-- vt:|!doctype html|html)/i.test(text)) return first !== null;
 	// A form's labels say little without it.
-	if (first.nodeName === 'FORM' || first.querySelector('form')) return false;
+	if (isForm(first)) return false;
 	const isKnown = isBlock(first) || isPhrasingContent(first) || first.nodeName === 'IFRAME';
 	const isWhole = first.hasAttribute('src') || text.toLowerCase().includes(`</${first.localName}>`);
 	return isKnown && isWhole && !first.previousSibling;
