@@ -26,6 +26,7 @@ test.each([
 	'--vt--preset--a:3000px',
 	'border:99in solid',
 	'line-height:0.1',
+	'line-height:var(--vt--preset--border-radius--none)',
 	'font:4000px/0 a',
 	'height:0',
 	'aspect-ratio:9999/1',
@@ -48,6 +49,14 @@ test.each([
 ])('nor by %s', (html, harmless) => {
 	expect(disarm(html)).toBe(harmless);
 });
+
+test.each(['normal', 'var:custom|lineHeight|body', 1.5])(
+	'a pasted block keeps the line height %s',
+	(lineHeight) => {
+		const attributes = { style: { typography: { lineHeight } } };
+		expect(disarmAttributes('acme/box', attributes)).toEqual(attributes);
+	},
+);
 
 test('nor by what a pasted block says in its comment', () => {
 	const style = {

@@ -1,5 +1,5 @@
 import { type HtmlElement, isBlock, splitDeclarations } from '@veltrane/html';
-import { isOneValue } from '@veltrane/style-rules';
+import { getCSSVarFromStyleValue, isOneValue } from '@veltrane/style-rules';
 
 /** What this editor's blocks say of their look: whatever the value, all else makes way for it. */
 const LOOK = new Set(
@@ -13,9 +13,8 @@ const LOOK = new Set(
 /** A minus, a function that may come to one, or a variable that strangers can set. */
 const TAKES_ROOM = /(?<![\w-])-(?!-)|(?<!\b(?:calc|clamp|max|min|var))\(|--vt--social/i;
 
-/** In lower lines, letters lie over those above and below. */
-const HOLDS_LETTERS =
-	/^(?:(?:0?\.[89]|[1-9])[\d.]*|normal|var\(--vt--(?:preset|custom)--[\w-]+\))$/i;
+/** In lower lines, letters lie over those above and below. A theme's line heights are high enough, its other sizes may not be. */
+const HOLDS_LETTERS = /^(?:(?:0?\.[89]|[1-9])[\d.]*|normal|var\(--vt--[\w-]*line-height[\w-]*\))$/i;
 
 /** About a finger's width at most. */
 const IS_NARROW =
@@ -48,7 +47,9 @@ function staysInPlace(element: HtmlElement, name: string, value: string): boolea
 /** Whether a block would leave its place by a setting, which becomes a style when the block is saved or shown. */
 export function leavesPlace(key: string, value: unknown): boolean {
 	if (key === 'style.position') return true;
-	if (key === 'style.lineHeight') return !HOLDS_LETTERS.test(String(value));
+	if (key === 'style.lineHeight') {
+		return !HOLDS_LETTERS.test(String(getCSSVarFromStyleValue(value)));
+	}
 	return (
 		/^style\.(?:blockGap|bottom|left|margin|right|top)$/.test(key) && TAKES_ROOM.test(String(value))
 	);
