@@ -1,10 +1,10 @@
 import { useEvent } from '@veltrane/compose';
-import { type MediaId, type MediaUploadPayload, readMediaId } from '@veltrane/host';
+import type { MediaId, MediaUploadPayload } from '@veltrane/host';
 import { type ReactNode, useEffect, useSyncExternalStore } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { watchUploads } from './ledger';
 import { ProgressFrame } from './progress-frame';
-import { explainStop, findFile, useUploadState } from './upload-of-view';
+import { explainStop, findFile, isAbout, useUploadState } from './upload-of-view';
 import {
 	MEDIA_UPLOAD_STATE_FAILED,
 	MEDIA_UPLOAD_STATE_IDLE,
@@ -69,13 +69,7 @@ export function MediaUploadProgress({
 		return upload && 'progress' in upload ? upload.progress : 0;
 	});
 	const receive = useEvent((report?: MediaUploadPayload) => {
-		// The host may have handed over another file by this id since the view was drawn.
-		const { id } = findFile(mediaId, coverUrl)?.upload ?? {};
-		// A thumbnail comes before anything else is known. Without an address, the id alone tells whose it is.
-		if (
-			report &&
-			report.mediaId === (id ?? (coverUrl ? undefined : readMediaId(mediaId ?? undefined)))
-		) {
+		if (report && isAbout(report, mediaId, coverUrl)) {
 			listeners[LISTENERS[(report.state ?? MEDIA_UPLOAD_STATE_IDLE) as ReportedState]]?.(report);
 		}
 	});

@@ -1,12 +1,13 @@
 import { type Block, createBlock, parse, registerBlockType, serialize } from '@veltrane/blocks';
 import { addAction, removeAction } from '@veltrane/hooks';
 import { installHost } from '@veltrane/host';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { createEditor } from '../../store/testing';
 import { followUploads } from './follow-uploads';
+import { watchUploads } from './ledger';
 import { keepOnlyFiles } from './local-files';
 import { takeFromPaste } from './phone-files';
-import { canBeSent, offerUploadOptions, readUploadState } from './upload-of-view';
+import { canBeSent, isAbout, offerUploadOptions, readUploadState } from './upload-of-view';
 
 const requestImageFailedRetryDialog = vi.fn();
 const requestMediaImport = vi.fn();
@@ -152,4 +153,11 @@ test('a paste brings no file of the phone but those that the host handed over wi
 	expect(pasted[0]!.attributes).toEqual({ url: own });
 	expect(pasted[0]!.innerBlocks[0]!.attributes.url).toBeUndefined();
 	expect(pasted[1]!.attributes.images).toEqual([{ url: own }]);
+});
+
+test('a thumbnail that comes before anything else is for whoever knows its file by the id alone', () => {
+	const heard: boolean[] = [];
+	onTestFinished(watchUploads((report) => report && heard.push(isAbout(report, 901, undefined))));
+	for (const mediaId of [902, 901]) emit('mediaUpload', { mediaId, mediaUrl: 'file:///a.jpg' });
+	expect(heard).toEqual([false, true]);
 });

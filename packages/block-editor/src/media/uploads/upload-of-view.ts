@@ -1,6 +1,7 @@
 import { useRegistry } from '@veltrane/data/react';
 import {
 	type MediaId,
+	type MediaUploadPayload,
 	readMediaId,
 	requestImageFailedRetryDialog,
 	requestImageUploadCancelDialog,
@@ -24,6 +25,13 @@ export function findFile(id: OptionalId, url: OptionalURL): PhoneFile | undefine
 	const { file } = mediumOf({ id, url });
 	return file && fileOf(file);
 }
+
+/**
+ * Whether the host speaks of these media. Without an address, their id alone tells, also before anything else is known of
+ * them; with one, the host may have given the id to another file since the view was drawn.
+ */
+export const isAbout = (report: MediaUploadPayload, id: OptionalId, url: OptionalURL): boolean =>
+	report.mediaId === (url ? findFile(id, url)?.upload.id : id && readMediaId(id));
 
 /** How the upload of a block's media stands, also when it began before the view was there. */
 export const readUploadState = (id: OptionalId, url: OptionalURL): UploadState =>
