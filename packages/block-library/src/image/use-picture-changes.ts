@@ -49,7 +49,7 @@ export function useFeaturedReplacement(
 			owe({
 				when: 'uploaded',
 				file: { id, url: url! },
-				isDue: () => getFeaturedId(select) === featuredId,
+				isOfPost: () => getFeaturedId(select) === featuredId,
 				// This function may be called after the block was unmounted. It may also be called more than
 				// once, because each new thumbnail registers it again.
 				pay({ mediaServerId }) {

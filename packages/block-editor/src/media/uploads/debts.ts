@@ -14,11 +14,11 @@ import { findEnd } from './phone-files';
 import { isSuccess } from './upload';
 
 export type Debt =
-	/** A file of the phone has reached the site, and is in the post where this `isDue`: others may have a copy of it. */
+	/** A file of the phone has reached the site, and is in the post that is owed this: others may have a copy of it. */
 	| {
 			when: 'uploaded';
 			file: LocalFile;
-			isDue: () => boolean;
+			isOfPost: () => boolean;
 			pay: (end: MediaUploadPayload) => void;
 	  }
 	/** What a block gets back if the file that took its place is given up. */
@@ -50,7 +50,7 @@ export function owe(debt: Debt): void {
 export function payDebts(isText: boolean, ends?: ReadonlySet<MediaUploadPayload>): void {
 	for (const debt of debts) {
 		const end = debt.when === 'uploaded' && findEnd(debt.file);
-		if (end && isSuccess(end) && ends?.has(end) && debt.isDue()) {
+		if (end && isSuccess(end) && ends?.has(end) && debt.isOfPost()) {
 			debts.delete(debt);
 			debt.pay(end);
 		} else if (debt.when === 'in blocks' && !isText) {

@@ -163,7 +163,7 @@ test('what a picture brings with it comes also if its post was closed before it 
 	const { picture } = open(23, 'file:///23');
 	const file = { id: 23, url: 'file:///23' };
 	const pay = vi.fn();
-	owe({ when: 'uploaded', file, isDue: () => true, pay });
+	owe({ when: 'uploaded', file, isOfPost: () => true, pay });
 	report(23, 1);
 	stop();
 	const { dispatch, settle } = open(24, 'file:///24');
