@@ -485,6 +485,12 @@ test('joins no texts where a view tells of Backspace behind what that has delete
 	ACTS.tap(phone, '', 'd');
 	wait(200);
 	const view = phone.getKeyboard()!;
+	const { hear } = view.field;
+	vi.spyOn(view.field, 'hear').mockImplementation((...told) => {
+		hear.apply(view.field, told);
+		// The script may be busy between the two.
+		vi.setSystemTime(Date.now() + 1000);
+	});
 	view.replace(0, 2, '');
 	view.press(8, true);
 	wait(200);
@@ -574,7 +580,7 @@ test.each([
 		wait(200);
 		const view = phone.getKeyboard()!;
 		view.replace(start, end, by);
-		wait(700);
+		wait(200);
 		view.select(0);
 		wait(200);
 		const texts = phone.read();

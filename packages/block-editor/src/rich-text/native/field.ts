@@ -66,8 +66,8 @@ export class Field implements Writer {
 	private switched: Switched | undefined;
 	private readonly texts: WhichText;
 	private reported: { text: string; html: string } | undefined;
-	/** What the view last made of which text, and when; nothing where it has told of a deletion since. */
-	private changed: Reports.Change | undefined;
+	/** What the view has made of which text in the task that runs now; nothing where it has told of a deletion since. */
+	private changed: readonly [before: string, after: string] | undefined;
 
 	constructor(
 		private readonly host: FieldHost,
@@ -208,7 +208,11 @@ export class Field implements Writer {
 		const number = this.texts.find(event, html, writer !== this);
 		const isHere = writer === this;
 		const had = Reports.getTextOf(this.exchange, number);
-		if (html !== had) this.changed = { before: had, after: html, time: Date.now() };
+		if (html !== had) {
+			this.changed = [had, html];
+			// A view that changes its text before it tells of the key does both in one moment, which comes in one task.
+			setTimeout(() => (this.changed = undefined));
+		}
 		const isJustTaken = Reports.isJustTaken(this.exchange, number);
 		const { state, stroke } = Reports.textChanged(this.exchange, html, number, isHere);
 		// A text that has gone has no owner to tell.

@@ -42,21 +42,13 @@ function since({ held }: Exchange, number: number): [had: Shown, ...coming: Show
 /** The text that the view had. */
 export const getTextOf = (state: Exchange, number: number): string => since(state, number)[0].html;
 
-/** What a view has made of its text. */
-export interface Change {
-	readonly before: string;
-	readonly after: string;
-	readonly time: number;
-}
-
-/** A view tells of a key right behind what that has changed. The script may be busy between the two. */
-const SAME_MOMENT = 500;
-
-/** Whether the key that a view tells of now has left fewer letters. */
-export function hasDeleted(state: Exchange, change: Change | undefined): boolean {
-	if (!change || Date.now() - change.time > SAME_MOMENT) return false;
+/** Whether a change of the view's text has left fewer letters. */
+export function hasDeleted(
+	state: Exchange,
+	[before, after]: readonly [string, string] = ['', ''],
+): boolean {
 	const count = (html: string) => parseSeen(state, html).text.length;
-	return count(change.after) < count(change.before);
+	return count(after) < count(before);
 }
 
 /** Whether the editor has replaced the text since. */
