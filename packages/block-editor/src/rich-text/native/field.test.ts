@@ -384,6 +384,8 @@ function play(seed: number, deeds: readonly Deed[], kind: Kind, manner: Manner) 
 }
 
 beforeEach(() => {
+	// What comes late is logged.
+	vi.spyOn(console, 'log').mockReturnValue();
 	vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'queueMicrotask'] });
 	return () => {
 		wait(QUIET);
@@ -589,3 +591,22 @@ test.each([
 		expect(phone.read()).toEqual([texts.join('')]);
 	},
 );
+
+test('logs what a view on Android tells of a text that the editor has replaced', () => {
+	const phone = createPhone(['ab'], 'Android', 'plain', () => 10);
+	ACTS.type(phone, 'c');
+	wait(200);
+	expect(console.log).not.toHaveBeenCalled();
+	phone.changeLook();
+	wait(5);
+	ACTS.type(phone, 'd');
+	phone.getKeyboard()!.press(13);
+	wait(200);
+	expect(vi.mocked(console.log).mock.calls.flat()).toEqual(
+		['onChange', 'onSelectionChange', 'handleDelete'].map(
+			(handler, at) =>
+				`Dropping ${handler} from Marquet as its event counter is older than latest sent to the native side. Got ${3 + at} but lastEventCount is 102.`,
+		),
+	);
+	expect(phone.read()).toEqual(['abcd', '']);
+});

@@ -205,6 +205,7 @@ export class Field implements Writer {
 			this.reported = { text: event.text, html: cleanHTML(event.text, this.props) };
 		}
 		const { html } = this.reported;
+		this.texts.logLate(caret ? 'onSelectionChange' : 'onChange', event);
 		const number = this.texts.find(event, html, writer !== this);
 		const isHere = writer === this;
 		const had = Reports.getTextOf(this.exchange, number);
@@ -297,6 +298,7 @@ export class Field implements Writer {
 	readonly keyPressed = (event: MarquetKeyEvent): void => {
 		if (event.defaultPrevented) return;
 		const { keyCode, nativeEvent } = event;
+		this.texts.logLate('handleDelete', nativeEvent);
 		if (keyCode === BACKSPACE || keyCode === DELETE) {
 			event.persist();
 			// Some views say of each key that it was carried out, also where there was nothing to delete.

@@ -89,6 +89,19 @@ export class WhichText {
 		else setTimeout(() => this.awaitArrival(number, ways - 1), WAY);
 	}
 
+	/**
+	 * Notes in the log, in the words that makers of hosts look for, that an event tells of an older text than its view was
+	 * sent. That text is dropped, and what was done to it is done to the latest.
+	 */
+	logLate(handler: 'onChange' | 'onSelectionChange' | 'handleDelete', { eventCount }: Mark): void {
+		const lastEventCount = this.eventCount;
+		if (this.isIOS || eventCount === undefined || lastEventCount === undefined) return;
+		if (eventCount > lastEventCount) return;
+		console.log(
+			`Dropping ${handler} from Marquet as its event counter is older than latest sent to the native side. Got ${eventCount} but lastEventCount is ${lastEventCount}.`,
+		);
+	}
+
 	/** The number of the text that an event edits. `isLeft` says that people are to write elsewhere by now. */
 	find({ number, eventCount }: Mark, html?: string, isLeft = false): number {
 		if (eventCount !== undefined) {
