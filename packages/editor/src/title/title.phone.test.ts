@@ -144,7 +144,7 @@ scenario('finds its place after dictated words, and after the post was shown as 
 	expect(await readTitle()).toBe('TiZtle');
 });
 
-scenario('tells the host of no change while a caret goes through the post', async () => {
+scenario('tells the host once of each letter, and of no caret', async () => {
 	await open(paragraphs('One'), asBlocks);
 	const count = () => host.requests('editorDidAutosave').length;
 	const before = count();
@@ -154,6 +154,9 @@ scenario('tells the host of no change while a caret goes through the post', asyn
 	await send('onUndoPressed');
 	expect(count()).toBe(before);
 	expect(await handOver()).toMatchObject({ title: 'Title', changed: false });
+	await tapInto('Title');
+	await type('abc');
+	expect(count()).toBe(before + 3);
 });
 
 scenario(
