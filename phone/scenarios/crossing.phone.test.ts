@@ -143,11 +143,13 @@ scenario('keeps what is typed into a text that a key takes away under the finger
 	await open(paragraphs('One', 'Two'));
 	await tapInto('One');
 	const [, , two] = fields();
-	beBusy(400);
+	device.lag = () => 60;
+	beBusy(300);
 	focused().press(46);
 	await touchAt(two!, 2);
-	await typeEach('abc', 40);
-	expect(await restingHtml()).toBe(paragraphs('OneTwo', 'abc'));
+	// Some while the script is busy, and some before the phone has taken the text away.
+	await typeEach('abcdefgh', 60);
+	expect(await restingHtml()).toBe(paragraphs('OneTwo', 'abcdefgh'));
 });
 
 scenario('writes where the finger was in a text that was left with Enter', async () => {

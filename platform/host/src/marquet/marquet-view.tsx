@@ -54,8 +54,6 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 	};
 
 	private readonly view = createRef<NativeView>();
-	/** The same once React has taken it away. */
-	private former: NativeView | null = null;
 
 	get writer() {
 		return this.props.writer;
@@ -82,8 +80,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 	}
 
 	override componentWillUnmount(): void {
-		this.former = this.view.current;
-		leave(this, this.former, this.handlers);
+		leave(this, this.view.current, this.handlers);
 	}
 
 	private readonly handlers = {
@@ -91,7 +88,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 			const isGone = !this.view.current && !isAwaited(this);
 			gain(this, isGone ? undefined : () => this.props.onFocus?.(event));
 			// React has taken the view away meanwhile: people type into it until the phone has done so too.
-			if (isGone) leave(this, this.former, this.handlers);
+			if (isGone) leave(this, event.target, this.handlers);
 		}),
 		onBlur: hearOnceDrawn((event: MarquetBlurEvent) => {
 			lose(this);
