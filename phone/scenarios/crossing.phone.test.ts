@@ -152,6 +152,22 @@ scenario('keeps what is typed into a text that a key takes away under the finger
 	expect(await restingHtml()).toBe(paragraphs('OneTwo', 'abcdefgh'));
 });
 
+scenario(
+	'keeps both halves of a text where the post is shown as HTML right behind Enter',
+	async () => {
+		device.manners = ['tellsGivenTexts'];
+		await open(paragraphs('One two'), { initialHtmlModeEnabled: false });
+		await tapInto('One two', 4);
+		beBusy(100);
+		focused().press(13);
+		await wait(20);
+		host.send('toggleHTMLMode');
+		await wait(1500);
+		host.send('toggleHTMLMode');
+		expect(await restingHtml()).toBe(paragraphs('One ', 'two'));
+	},
+);
+
 scenario('writes where the finger was in a text that was left with Enter', async () => {
 	for (const at of [0, 1]) {
 		await open(paragraphs('One', 'Two'));

@@ -15,6 +15,8 @@ export { drawFirst, onceDrawn };
 export interface Holder {
 	/** Writes for it what another view told of. */
 	readonly writer?: Writer;
+	/** The text that it was given last. */
+	readonly given?: string;
 	focus(): void;
 	blur(): void;
 }
@@ -149,8 +151,13 @@ function hearGone({ eventName, nativeEvent }: RawEvent): void {
 		gain(line[0]!.view);
 	} else if (holder?.gone) {
 		const event = { nativeEvent, preventDefault() {}, persist() {} };
+		const { text } = nativeEvent;
+		const isOfOther = ({ view }: Place) =>
+			text !== undefined && view !== holder.view && view.given === text;
 		if (eventName === 'topBlur') lose(holder.view);
-		else holder.gone.listeners[eventName.replace('top', 'on')]?.(event as never);
+		// Some views tell of each text that they are given, also where they have yet to get the keyboard.
+		else if (!line.some(isOfOther))
+			holder.gone.listeners[eventName.replace('top', 'on')]?.(event as never);
 	}
 }
 

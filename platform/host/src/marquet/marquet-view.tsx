@@ -59,6 +59,10 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 		return this.props.writer;
 	}
 
+	get given() {
+		return this.props.text.text;
+	}
+
 	focus(): void {
 		if (this.view.current && ask(this)) Commands.focus(this.view.current);
 	}

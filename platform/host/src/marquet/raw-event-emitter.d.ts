@@ -2,7 +2,7 @@
 declare module 'react-native/Libraries/Core/RawEventEmitter' {
 	export interface RawEvent {
 		eventName: string;
-		nativeEvent: { target?: number };
+		nativeEvent: { target?: number; text?: string };
 	}
 	const RawEventEmitter: {
 		/** "*" stands for the events of all names. */
