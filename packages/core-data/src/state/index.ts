@@ -25,8 +25,8 @@ interface Users {
 }
 
 /**
- * Another value after each edit, undo and redo, of whatever record; where a caret goes is none. A number: views take
- * two empty objects for one.
+ * Another value after each edit, undo and redo of any record. A caret that moves is no edit. The value is a number, as
+ * views take two empty objects for the same.
  */
 function editsReference(reference: number = 0, action: Action): number {
 	const isCaret =

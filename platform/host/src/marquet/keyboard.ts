@@ -15,7 +15,7 @@ export { drawFirst, onceDrawn };
 export interface Holder {
 	/** Writes for it what another view told of. */
 	readonly writer?: Writer;
-	/** The text that it was given last. */
+	/** The text that the view was given last. */
 	readonly given?: string;
 	focus(): void;
 	blur(): void;
@@ -155,7 +155,7 @@ function hearGone({ eventName, nativeEvent }: RawEvent): void {
 		const isOfOther = ({ view }: Place) =>
 			text !== undefined && view !== holder.view && view.given === text;
 		if (eventName === 'topBlur') lose(holder.view);
-		// Some views tell of each text that they are given, also where they have yet to get the keyboard.
+		// Some views report each text that they are given, even before they have the keyboard. Nobody has typed that.
 		else if (!line.some(isOfOther))
 			holder.gone.listeners[eventName.replace('top', 'on')]?.(event as never);
 	}

@@ -91,7 +91,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 		onFocus: hearOnceDrawn((event: MarquetFocusEvent) => {
 			const isGone = !this.view.current && !isAwaited(this);
 			gain(this, isGone ? undefined : () => this.props.onFocus?.(event));
-			// React has taken the view away meanwhile: people type into it until the phone has done so too.
+			// React has taken this view away already, but people type into it until the phone has done so too.
 			if (isGone) leave(this, event.target, this.handlers);
 		}),
 		onBlur: hearOnceDrawn((event: MarquetBlurEvent) => {

@@ -120,7 +120,7 @@ export function takeOn(file: PhoneFile): void {
 	});
 }
 
-/** Has the host stop with its next word of a file, unless a post holds that by then. */
+/** Has the host stop an upload at its next report on the file, unless a post holds the file by then. */
 export function stopUnlessHeld(file: PhoneFile): void {
 	file.isUnwanted = true;
 }

@@ -27,8 +27,8 @@ export function findFile(id: OptionalId, url: OptionalURL): PhoneFile | undefine
 }
 
 /**
- * Whether the host speaks of these media. Without an address, their id alone tells, also before anything else is known of
- * them; with one, the host may have given the id to another file since the view was drawn.
+ * Whether a report of the host is about a view's media. Without an address, only the id can tell. With one, the host may
+ * have given the id to another file since the view was drawn.
  */
 export const isAbout = (report: MediaUploadPayload, id: OptionalId, url: OptionalURL): boolean =>
 	report.mediaId === (url ? findFile(id, url)?.upload.id : id && readMediaId(id));

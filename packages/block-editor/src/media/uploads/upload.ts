@@ -52,8 +52,8 @@ export interface PhoneFile {
 	/** The post that was open when the host handed it over, or first spoke of it. */
 	post: number;
 	/**
-	 * No post is known to hold it: the host is to stop with its next word of it. This is no stage: a file that comes back
-	 * goes on in the one that it had.
+	 * No post is known to hold this file: the host is told to stop at its next report on it. Kept apart from the stage, as
+	 * a file that comes back goes on in the stage that it had.
 	 */
 	isUnwanted?: boolean;
 }

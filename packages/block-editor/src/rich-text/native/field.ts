@@ -66,7 +66,7 @@ export class Field implements Writer {
 	private switched: Switched | undefined;
 	private readonly texts: WhichText;
 	private reported: { text: string; html: string } | undefined;
-	/** What the view has made of which text in the task that runs now; nothing where it has told of a deletion since. */
+	/** The view's last change of its text, as long as the next key that it reports may have made this change. */
 	private changed: readonly [before: string, after: string] | undefined;
 
 	constructor(
@@ -211,7 +211,7 @@ export class Field implements Writer {
 		const had = Reports.getTextOf(this.exchange, number);
 		if (html !== had) {
 			this.changed = [had, html];
-			// A view that changes its text before it tells of the key does both in one moment, which comes in one task.
+			// Some views report a key behind the change that it has made. Both come in one task, also where the script is busy.
 			setTimeout(() => (this.changed = undefined));
 		}
 		const isJustTaken = Reports.isJustTaken(this.exchange, number);

@@ -90,8 +90,8 @@ export class WhichText {
 	}
 
 	/**
-	 * Notes in the log, in the words that makers of hosts look for, that an event tells of an older text than its view was
-	 * sent. That text is dropped, and what was done to it is done to the latest.
+	 * Logs that a view on Android reports on a text which the editor has replaced since. The text of such an event is
+	 * dropped, and what was typed is done to the latest one. Developers of hosts search their logs for these very words.
 	 */
 	logLate(handler: 'onChange' | 'onSelectionChange' | 'handleDelete', { eventCount }: Mark): void {
 		const lastEventCount = this.eventCount;
