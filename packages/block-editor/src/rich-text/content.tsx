@@ -8,7 +8,7 @@ type StoredValue = string | RichTextData | readonly unknown[] | null | undefined
 
 export const isRichTextEmpty = (value: StoredValue): boolean => !value || value.length === 0;
 
-/** The HTML of a stored text; an empty one of several lines still has its first line. */
+/** Returns the HTML of a stored text. An empty text with `multiline` still has one empty line. */
 export function valueToHTMLString(value: StoredValue, multiline?: boolean | string): string {
 	if (!value || isRichTextEmpty(value)) {
 		const tag = getMultilineTag(multiline);
@@ -28,7 +28,7 @@ interface ContentProps {
 	[property: string]: unknown;
 }
 
-/** A text as its block saves it. */
+/** Renders a text of a block in the block's saved markup. */
 export function Content({
 	value,
 	tagName,

@@ -2,14 +2,14 @@ import { Picker, type PickerHandle } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, type Ref, memo, useImperativeHandle, useRef } from 'react';
 
-/** What can become of an address that was pasted alone. */
+/** What the user can choose after pasting a URL into an empty text: one function for each choice. */
 interface Choices {
 	createEmbed: () => void;
 	createLink: () => void;
 }
 
 export interface EmbedHandlerPickerHandle {
-	/** Asks the user, and does what they choose. */
+	/** Shows the choices, and calls the function of the one that the user picks. */
 	presentPicker: (choices: Choices) => void;
 }
 

@@ -7,7 +7,10 @@ import { splitBlock } from './split';
 import type { BlockCallbacks } from './types';
 import type { Place } from './typing';
 
-/** Turns a text that reads like the start of another kind of block into that; tells whether it did. */
+/**
+ * If the text matches an "enter" transform of another block type, replaces the block with one of that type.
+ * Returns whether it did.
+ */
 function transformByText(text: string, { onReplace }: BlockCallbacks): boolean {
 	const transform = findTransform(getTransformsOfType('enter'), ({ regExp }) => regExp?.test(text));
 	if (!onReplace || !transform?.transform) {
@@ -17,7 +20,10 @@ function transformByText(text: string, { onReplace }: BlockCallbacks): boolean {
 	return true;
 }
 
-/** What Enter does in the text of a block. `onAutomaticChange` hears of what nobody asked for. */
+/**
+ * Handles Enter in the text of a block. `onAutomaticChange` is called if Enter has turned the block into
+ * another type, so that the user can take this back.
+ */
 export function handleEnter(
 	{ value, onChange, shiftKey }: EnterEvent,
 	callbacks: BlockCallbacks,
@@ -54,8 +60,8 @@ export function handleEnter(
 }
 
 /**
- * Puts the caret into this text of a block that was just selected at its start: it is drawn with the caret at once,
- * instead of once without and once with it.
+ * If a block was just selected with the caret at its start, puts the caret into its text `identifier`. So the
+ * text is rendered with the caret at once, instead of first without and then with it.
  */
 export function startSelectedText(registry: Registry, identifier: string): void {
 	const selectors = registry.select(store);
@@ -66,7 +72,10 @@ export function startSelectedText(registry: Registry, identifier: string): void 
 	}
 }
 
-/** Where Enter went on to another block, it goes on in the same text of that. */
+/**
+ * If Enter has selected another block, puts the caret into the text of that block that has the same attribute
+ * name.
+ */
 export function followIntoNextText(registry: Registry, { clientId, identifier }: Place): void {
 	if (registry.select(store).getSelectedBlockClientId() !== clientId) {
 		startSelectedText(registry, identifier);

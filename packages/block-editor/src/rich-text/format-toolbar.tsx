@@ -3,10 +3,10 @@ import { type ReactNode, memo } from 'react';
 import { BlockFormatControls } from '../toolbar/block-controls';
 import { TOOLBAR_CONTROLS } from './formats/toolbar-button';
 
-/** By their place alone: the buttons of the next text take over the views of these. */
+/** Renders the buttons without keys, so that the buttons for the next selected text reuse the mounted views. */
 const drawInPlace = (fills: ReactNode[][]): ReactNode => fills;
 
-/** The buttons of the formats: first those that everybody looks for, always in the same order. */
+/** The buttons of the formats. Bold, italic and link come first, always in this order. */
 export const FormatToolbar = memo(function FormatToolbar(): ReactNode {
 	return (
 		<BlockFormatControls>

@@ -17,6 +17,6 @@ export type { RichTextProps } from './types';
 export const RichText = Object.assign(withDeprecations(RichTextWrapper), {
 	Content,
 	isEmpty: isRichTextEmpty,
-	/** For texts that belong to no block. */
+	/** The editor for a text that belongs to no block, such as the title of the post. */
 	Raw: NativeRichText,
 });

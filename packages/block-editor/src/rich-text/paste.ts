@@ -22,7 +22,10 @@ import type { PasteEvent } from './native/types';
 import { describePasted, splitBlock } from './split';
 import type { ReplaceBlock, RichTextProps } from './types';
 
-/** Gives the text the formats that typing at the caret would have; of two of a kind, the pasted one stands. */
+/**
+ * Adds the formats that a letter typed at the caret would get to a pasted text. If the pasted text already
+ * has a format of the same type, it keeps its own.
+ */
 const addActiveFormats = (value: RichTextValue, active: FormatList): RichTextValue => ({
 	...value,
 	formats: Array.from(value.formats, (own = []) => [
@@ -31,7 +34,10 @@ const addActiveFormats = (value: RichTextValue, active: FormatList): RichTextVal
 	]),
 });
 
-/** The text without links and the like: within a link or a button, they would end the element around them. */
+/**
+ * Removes links and other interactive formats: if the text is pasted into a link or a button, they would end
+ * this element.
+ */
 function removeInteractiveFormats(value: RichTextValue): RichTextValue {
 	const { getFormatType } = select(richTextStore);
 	const isPassive = ({ type }: RichTextFormat) =>
@@ -39,7 +45,7 @@ function removeInteractiveFormats(value: RichTextValue): RichTextValue {
 	return { ...value, formats: Array.from(value.formats, (list) => list?.filter(isPassive)) };
 }
 
-/** Images of pasted files, as HTML. */
+/** Returns the HTML of an image for each pasted file. */
 export const filePasteHandler = (files: readonly string[]): string =>
 	files.map((url) => `<img src="${escapeAttribute(url)}">`).join('');
 
@@ -51,15 +57,19 @@ export function createLinkInParagraph(url: string, onReplace: ReplaceBlock): voi
 const readText = (html: string): string =>
 	getTextContent(create({ html: pasteHandler({ HTML: html, mode: 'INLINE' }) as string }));
 
-/** The blocks or the text that was pasted, if the editor itself has copied it: that comes back whole. */
+/** If the pasted HTML was copied in this editor, returns its blocks or its text without any loss. */
 export function readOwn(html: string): Block[] | string | undefined {
 	const markup = readOwnMarkup(html);
 	if (!markup?.startsWith('<!-- vt:')) return markup;
-	// Another tab may have copied them, whose files are on their way there.
+	// The blocks may come from another tab, which is still uploading their files. Such files are removed
+	// here.
 	return keepOnlyFiles(parse(markup), [...allowed]);
 }
 
-/** Puts what was pasted into the text, or among the blocks around it. */
+/**
+ * Inserts pasted content into the text or, if it consists of blocks, in place of the block or between its
+ * halves.
+ */
 export function handlePaste(
 	event: PasteEvent,
 	props: Partial<RichTextProps>,
@@ -78,7 +88,7 @@ export function handlePaste(
 	};
 
 	if (props.__unstablePastePlainText) {
-		// Some apps put nothing but HTML on the clipboard.
+		// Some apps put only HTML on the clipboard. Its text is used then.
 		const text = plainText || readText(html);
 		if (text) insertText(text);
 		return;
@@ -128,13 +138,14 @@ export function handlePaste(
 		}
 		return;
 	}
-	// A web page may name any file of the phone.
+	// HTML copied from a web page may refer to any file on the phone. Only the files that were pasted
+	// themselves are kept.
 	replaceOrSplit(keepOnlyFiles(content, files));
 }
 
 /**
- * Puts the caret behind the last text of the selected block when that has its texts in inner blocks, as a
- * list or a quote does: so that one can write on after pasting these, too.
+ * If the selected block has its texts in inner blocks, as a list or a quote does, puts the caret at the end
+ * of the last of these texts. So the user can go on writing after pasting such a block.
  */
 export function selectLastText(registry: Registry): void {
 	const { getSelectedBlockClientId, getBlockOrder, getBlockName } = registry.select(store);
@@ -147,7 +158,7 @@ export function selectLastText(registry: Registry): void {
 	for (let inner = getBlockOrder(last).at(-1); inner; inner = getBlockOrder(inner).at(-1)) {
 		last = inner;
 	}
-	// A picture or a film has no such text: then the block that was pasted stays selected.
+	// If the last inner block is no text but a picture, for example, the pasted block stays selected.
 	if (isText(last)) {
 		registry.dispatch(store).selectBlock(last, -1);
 	}

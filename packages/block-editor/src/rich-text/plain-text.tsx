@@ -19,12 +19,14 @@ interface PlainTextProps
 	onFocus?: () => void;
 	onBlur?: () => void;
 	isSelected?: boolean;
-	/** 2: the text is edited by the native view of formatted texts, without any format. */
+	/** With version 2, the text is edited in the native rich-text view, but without any formats. */
 	__experimentalVersion?: number;
 }
 
 const FOCUS_DELAY_ON_ANDROID = 100;
-/** What is typed becomes a step for undo after a pause of this length, or once the field is left. */
+/**
+ * Typed text becomes an undo step after a pause of this many milliseconds, or when the field loses the focus.
+ */
 const UNDO_PAUSE = 1000;
 
 const styles = StyleSheet.create({
@@ -55,7 +57,7 @@ function Input({
 	);
 }
 
-/** An unformatted text of a block. */
+/** A text of a block without any formats. */
 export class PlainText extends Component<PlainTextProps> {
 	private readonly input = createRef<TextInput>();
 	private focusTimer: ReturnType<typeof setTimeout> | undefined;

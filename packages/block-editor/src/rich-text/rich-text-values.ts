@@ -10,14 +10,17 @@ import { RichTextData } from '@veltrane/rich-text';
 import { Component, type ReactNode, createElement, isValidElement } from 'react';
 import { Content, valueToHTMLString } from './content';
 
-/** Stands in a block's saved markup where its inner blocks go. */
+/** Marks the position of a block's inner blocks in its saved markup. */
 const InnerBlocksPlace = () => null;
 
 type Found = RichTextData | typeof InnerBlocksPlace;
 type Schemas = Readonly<Record<string, { source?: string; query?: Schemas } | undefined>>;
 type Values = Readonly<Record<string, unknown>>;
 
-/** The HTML of each attribute that holds rich text, also in lists such as a table's cells. */
+/**
+ * Returns the HTML of each attribute that holds rich text, including those in lists, such as the cells of a
+ * table.
+ */
 const textsOf = (schemas: Schemas, values: Values): string[] =>
 	Object.entries(values).flatMap(([key, value]) => {
 		const { source, query } = schemas[key] ?? {};
@@ -37,7 +40,7 @@ function walk(node: unknown, texts: readonly string[]): Found[] {
 	if (type === InnerBlocksPlace) return [InnerBlocksPlace];
 	if (type === Content) return [toData(props.value)];
 	if (type === RawHTML) {
-		// The core's blocks save their texts as raw HTML, so that saving needs no view.
+		// Built-in blocks save their texts with `RawHTML`, so that saving needs no view components.
 		const { children } = props;
 		const isText = children instanceof RichTextData || texts.includes(children as string);
 		return isText ? [toData(children)] : [];
@@ -50,7 +53,7 @@ function walk(node: unknown, texts: readonly string[]): Found[] {
 	return walk(output, texts);
 }
 
-/** The texts that a block saves itself, and the place of its inner blocks among them. */
+/** Returns the texts that the block itself saves, with a marker at the position of its inner blocks. */
 function scan({ name, attributes }: Block): Found[] {
 	const { skipFilters } = getBlockProps;
 	getBlockProps.skipFilters = true;
@@ -59,7 +62,7 @@ function scan({ name, attributes }: Block): Found[] {
 		const texts = textsOf((getBlockType(name)?.attributes ?? {}) as Schemas, attributes);
 		return walk(getSaveElement(name, attributes, place), texts);
 	} catch {
-		// A block that can't be saved has no texts to tell of.
+		// If the block's `save` function fails, the block counts as one without texts.
 		return [];
 	} finally {
 		getBlockProps.skipFilters = skipFilters;
@@ -72,6 +75,6 @@ const valuesOf = withWeakMapCache((block: Block): RichTextData[] =>
 	),
 );
 
-/** All rich texts of the blocks, in the order in which they are saved. */
+/** Returns all rich texts of the blocks, in the order in which they are saved. */
 export const getRichTextValues = (blocks: readonly Block[] = []): RichTextData[] =>
 	blocks.flatMap(valuesOf);

@@ -16,7 +16,7 @@ import { readSelection, useTyping } from './typing';
 
 const NO_FORMATS: readonly string[] = [];
 
-/** The formats that a text may have; any when absent. @public */
+/** Returns the formats that a text may have; undefined if all are allowed. @public */
 export const getAllowedFormats = ({
 	allowedFormats,
 	disableFormats,
@@ -25,7 +25,7 @@ export const getAllowedFormats = ({
 	disableFormats?: boolean;
 }): readonly string[] | undefined => (disableFormats ? NO_FORMATS : allowedFormats);
 
-/** A text of a block, tied to the selection, to the blocks around it and to the toolbar. */
+/** An editable text of a block, connected to the store's selection, the blocks around it and the toolbar. */
 export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const { isSelected: givenIsSelected, allowedFormats, __unstableDisableFormats } = props;
 	const { clientId = '', isSelected: isBlockSelected } = useBlockEditContext();
@@ -43,14 +43,15 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const formats = getAllowedFormats({ allowedFormats, disableFormats: __unstableDisableFormats });
 
 	const onSelectionChange = useEvent((start: number, end: number) => {
-		// While its block is being replaced, a text may still tell of its caret.
+		// After its block was replaced, a text may still report its caret, which is ignored.
 		if (!clientId || registry.select(store).getBlockName(clientId)) {
 			dispatch.selectionChange(clientId, identifier, start, end);
 		}
 	});
 	const onEnter = useEvent((event: EnterEvent) =>
 		registry.batch(() => {
-			// Selected words go, also where the block itself moves down with the text behind them.
+			// Enter deletes the selected words. So the selection ends at their start, even if the block keeps
+			// the text after them and moves down with it.
 			const { start = 0 } = event.value;
 			onSelectionChange(start, start);
 			handleEnter(event, props, dispatch.__unstableMarkAutomaticChange);
@@ -68,7 +69,8 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 		registry.batch(() => {
 			const { canInsertBlockType, getBlockName, getBlockRootClientId, getSelectedBlockClientId } =
 				registry.select(store);
-			// Where no second block of its kind may stand, the text can't be cut in two around others.
+			// If no second block of this type can be inserted here, the text can't be split to put pasted
+			// blocks in between.
 			const canSplit = canInsertBlockType(
 				getBlockName(clientId) ?? '',
 				getBlockRootClientId(clientId),
@@ -94,9 +96,10 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	const [parents] = useState(getParents);
 	const clearSelection = useEvent(() => {
 		const isSelected = registry.select(store).getSelectedBlockClientId() === clientId;
-		// A block that was moved is drawn again elsewhere, and the caret is still in it.
+		// A block that was moved into another container is mounted there again, and keeps the selection.
 		if (!isSelected || !isShallowEqual(parents, getParents())) return;
-		// A setting that takes the text away leaves the block open, with its other settings.
+		// If the block's open settings have removed the text, the block stays selected, so that its settings
+		// stay open.
 		if (registry.select('core/edit-post')?.isEditorSidebarOpened()) {
 			dispatch.selectionChange(clientId);
 		} else {

@@ -9,10 +9,10 @@ export const describePasted = ({ length }: readonly Block[]): InsertionMeta => (
 });
 
 /**
- * Cuts the block in two at the selection, with `pasted` blocks between the halves if there are any. The
- * half with text keeps the block's identity when the other has none, so that Enter at the start of a
- * heading moves it down instead of making another one. A selection that may reach over several blocks, or is no
- * field's, is split by the store (`store/actions/split.ts`).
+ * Splits the block at the selection, with the `pasted` blocks between the halves, if any. If the first half
+ * is empty, the second one keeps the identity of the block, so that Enter at the start of a heading moves the
+ * heading down instead of creating another one. `store/actions/split.ts` splits selections that may span
+ * several blocks or aren't in a text field.
  */
 export function splitBlock(
 	value: RichTextValue,

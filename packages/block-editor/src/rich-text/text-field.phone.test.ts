@@ -68,7 +68,7 @@ scenario('draws nothing for a letter that its view shows', async () => {
 	const before = counts.commits;
 	await type('cdefgh');
 	expect(counts.commits - before).toBe(0);
-	// What is about to be pressed acts on what its view was drawn with.
+	// A touch renders the typed text, because a button acts on the props of its last render.
 	const button = find('Add block');
 	const touch = { target: button.tag, identifier: 0, pageX: 0, pageY: 0, timestamp: 0 };
 	emit(button, 'topTouchStart', { ...touch, touches: [touch], changedTouches: [touch] });
@@ -107,7 +107,7 @@ scenario('offers blocks while their names are typed', async () => {
 
 	for (const [typed, expected] of [
 		['/head', '<h2 class="vt-block-heading">Hi</h2>'],
-		// Their first text comes a step later.
+		// The text of these blocks is in an inner block, which appears one render later.
 		['/quote', '<p>Hi</p>'],
 		['/list', '<li>Hi</li>'],
 		['/buttons', '>Hi</a>'],
@@ -120,7 +120,7 @@ scenario('offers blocks while their names are typed', async () => {
 		expect(await savedHtml()).toContain(expected);
 	}
 
-	// A picture would go with the text that the block takes the place of.
+	// In a text with a picture, no blocks are offered: replacing the text would delete the picture.
 	await open(paragraphs(`<img src="${SITE}/5" alt="">`));
 	await tapInto('_');
 	await type('/head');
@@ -498,7 +498,7 @@ scenario('counts what the view shows as nothing, wherever a text is changed', as
 	expect(await savedHtml()).toBe(paragraphs(`By ${target}@ann `));
 });
 
-/** Without what only says how a list is saved. */
+/** Removes the class that every saved list has. */
 const plain = (html: string) => html.replaceAll(' class="vt-block-list"', '');
 
 const strokes = (keys: string) => {
@@ -599,7 +599,7 @@ scenario('loses no key that is pressed while the view that had the keyboard goes
 		[list('One'), '↵↵←←de', 100, 30, list('Onede')],
 		[paragraphs('One'), '↵↵↵←a', 60, 40, paragraphs('One', '', 'a')],
 		[paragraphs('One'), '*↵a↵←', 40, 70, paragraphs('OnePASTE', 'a')],
-		// What Backspace selects here has no text.
+		// Backspace selects the separator, which has no text, so the letters begin a new paragraph.
 		[postOf(rule, paragraphs('')), '←de', 60, 40, postOf(rule, paragraphs('de'))],
 		[buttons(button('Go'), EMPTY_BUTTON), '←de', 60, 40, buttons(button('Gode'))],
 	];

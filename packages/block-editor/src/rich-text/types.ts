@@ -12,41 +12,53 @@ export type ReplaceBlock = (
 	meta?: InsertionMeta,
 ) => void;
 
-/** What Enter and a paste in the middle of a text can do to its block. */
+/**
+ * How keys and pastes in a text can change the block of the text. A block type passes the callbacks for what
+ * it supports.
+ */
 export interface BlockCallbacks {
-	/** Puts other blocks in the place of this one. */
+	/** Replaces the block with other blocks. */
 	onReplace?: ReplaceBlock;
-	/** Makes a block of a part of the text; one part keeps the identity of the block. */
+	/**
+	 * Creates a block from one half of the split text. The half for which `keepsIdentity` is true keeps the
+	 * identity of the split block.
+	 */
 	onSplit?: (html: string, keepsIdentity: boolean) => Block;
-	/** Makes the block that goes between the two parts. */
+	/** Creates a block to insert between the two halves of the split text. */
 	__unstableOnSplitMiddle?: () => Block;
 	__unstableOnSplitAtEnd?: () => void;
 	__unstableOnSplitAtDoubleLineEnd?: () => void;
-	/** Joins the block with the next one, or with the one before. */
+	/** Joins the block with the next one if `forward` is true, otherwise with the previous one. */
 	onMerge?: (forward: boolean) => void;
 	onRemove?: (forward: boolean) => void;
-	/** Hears of each Enter that turned the block into no other; true takes the key. */
+	/**
+	 * Called on Enter, unless Enter has turned the block into one of another type. Returns true if nothing
+	 * else is to happen.
+	 */
 	onEnter?: () => boolean | void;
 	disableLineBreaks?: boolean;
 }
 
 export interface RichTextProps extends TextProps, BlockCallbacks {
-	/** The attribute that holds the text; the selection is kept under it. */
+	/** The name of the attribute that holds the text. The store's selection refers to the text by this name. */
 	identifier?: string;
-	/** Absent: the text is selected while the selection is in it. */
+	/** Whether the text counts as selected. If undefined, it does while the store's selection is in it. */
 	isSelected?: boolean;
 	__unstableDisableFormats?: boolean;
-	/** Pastes go in as plain text. */
+	/** Whether pasted content is inserted as plain text. */
 	__unstablePastePlainText?: boolean;
-	/** An address pasted alone may become what it leads to. */
+	/** Whether a URL pasted into the empty text may become an embed. */
 	__unstableEmbedURLOnPaste?: boolean;
-	/** What else is offered while it is typed; these come first. */
+	/** The text's own completers, which come before those that all texts have. */
 	autocompleters?: readonly Completer[];
-	/** Draws more beside the text. */
+	/** Renders further views beside the text. */
 	children?: (field: Pick<FieldChildrenProps, 'value' | 'onChange' | 'onFocus'>) => ReactNode;
 	className?: string;
 	'aria-label'?: string;
-	/** Accepted for the sake of the browser edition, like the next two: a phone has only one way. */
+	/**
+	 * This prop and the next two only have an effect in the browser edition. They are accepted here so that
+	 * blocks can use the same props.
+	 */
 	inlineToolbar?: unknown;
 	wrapperClassName?: unknown;
 	__unstableAllowPrefixTransformations?: unknown;

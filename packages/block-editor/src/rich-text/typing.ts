@@ -5,22 +5,23 @@ import { store } from '../store';
 import { isRichTextEmpty } from './content';
 import type { NativeRichTextOwnProps, Typing } from './native/types';
 
-/** Where a text stands in the store. */
+/** The position of a text in the store. */
 export interface Place {
 	clientId: string;
-	/** The attribute that holds the text. */
+	/** The name of the attribute that holds the text. */
 	identifier: string;
-	/** Whether its block says that the text is selected; without a word of it, the selection decides. */
+	/** Whether the text is selected according to its block. If undefined, the store's selection decides. */
 	isSelected?: boolean;
 }
 
-/** Where the selection is in this text; nothing while it is elsewhere. */
+/** Returns the offsets of the selection if the selection is in this text. */
 export function readSelection(
 	select: Select,
 	{ clientId, identifier, isSelected }: Place,
 ): { isSelected: boolean; selectionStart?: number; selectionEnd?: number } {
 	const { isBlockSelected, hasMultiSelection, getSelectionStart, getSelectionEnd } = select(store);
-	// Most texts end here: the caret moves in one of them only, and the others aren't asked again.
+	// Most texts aren't selected and return here. They don't read the caret from the store, so they aren't
+	// woken when the caret moves.
 	if (isSelected === false || !clientId || !(isBlockSelected(clientId) || hasMultiSelection())) {
 		return { isSelected: false };
 	}
@@ -38,7 +39,10 @@ function createTyping(registry: Registry, place: Place): Typing {
 	const { getBlockAttributes, isLastBlockChangePersistent } = registry.select(store);
 	const readAttribute = () =>
 		getBlockAttributes(place.clientId)?.[place.identifier] as NativeRichTextOwnProps['value'];
-	/** The attribute that was typed here to the letter: one of this name may hold another text than this. */
+	/**
+	 * The attribute's value after the last typed letter, if the store has kept exactly the typed text. If the
+	 * attribute has another value now, something else has changed it since.
+	 */
 	let typed: ReturnType<typeof readAttribute>;
 	const isTyped = (value: typeof typed) => value !== undefined && value === typed;
 	return {
@@ -51,7 +55,8 @@ function createTyping(registry: Registry, place: Place): Typing {
 				if (now !== before) typed = String(now) === html ? now : undefined;
 			};
 			return batchTyped(change, () => {
-				// The first letter of many brings undo, and an empty text looks otherwise than one with a letter.
+				// Some letters need a render. The first one of an undo step enables the undo button. The
+				// first or last one in a text hides or shows the placeholder.
 				const changesLook =
 					isLastBlockChangePersistent() || isRichTextEmpty(before) || isRichTextEmpty(now);
 				return !changesLook && isTyped(now);
@@ -70,7 +75,7 @@ function createTyping(registry: Registry, place: Place): Typing {
 	};
 }
 
-/** Lets a text be typed without drawing its block for each letter. */
+/** Lets the user type in a text without a render of the block for each letter. */
 export function useTyping({ clientId, identifier, isSelected }: Place): Typing {
 	const registry = useRegistry();
 	return useMemo(

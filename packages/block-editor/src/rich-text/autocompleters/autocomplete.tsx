@@ -9,7 +9,10 @@ import { linkAutocompleter } from './link-autocompleter';
 const NO_COMPLETERS: readonly Completer[] = [];
 const FILTER = 'editor.Autocomplete.completers';
 
-/** The field's own completers, and those that every text of such a block has. */
+/**
+ * Returns the completers for a text: its own, the one for links and, if the block type allows it, the one
+ * that replaces the block. Plug-ins can filter the list.
+ */
 export function useCompleters(
 	completers: readonly Completer[] = NO_COMPLETERS,
 ): readonly Completer[] {
@@ -28,7 +31,10 @@ interface BlockEditorAutocompleteProps extends Omit<AutocompleteProps, 'complete
 
 export type FieldCompletion = Omit<BlockEditorAutocompleteProps, 'children' | 'isSelected'>;
 
-/** Offers blocks after "/" and the site's posts after "[[", beside what the field itself offers. */
+/**
+ * Completes what the user types: "/" offers blocks, "[[" offers posts of the site, and the text's own
+ * `completers` offer more.
+ */
 export const BlockEditorAutocomplete = (props: BlockEditorAutocompleteProps): ReactNode => (
 	<Autocomplete {...props} completers={useCompleters(props.completers)} />
 );

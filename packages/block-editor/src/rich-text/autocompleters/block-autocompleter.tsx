@@ -11,7 +11,7 @@ const MOST_OPTIONS = 9;
 
 const isBlank = (text: string) => text.trim() === '';
 
-/** What a container wants first comes first; the rest keeps its order. */
+/** Puts the blocks that the container prefers (`priority`) first. All others keep their order. */
 export function orderInserterBlockItems<Item extends { id: string }>(
 	items: readonly Item[],
 	priority: readonly string[] | undefined,

@@ -14,12 +14,15 @@ function withColor(format: RichTextFormat, palette: readonly PresetColor[]): Ric
 		: format;
 }
 
-/** The formats with palette colours written out, as the native view knows no palette. */
+/**
+ * Returns the formats with the names of palette colours replaced by the colours, because the native view has
+ * no palette.
+ */
 export function getFormatColors(
 	formats: RichTextValue['formats'],
 	palette: readonly PresetColor[],
 ): RichTextValue['formats'] {
-	// One run of a format is one object, and must stay one.
+	// All characters that a format covers share one format object. The caches keep it that way.
 	const colorFormat = withWeakMapCache((format: RichTextFormat) => withColor(format, palette));
 	const colorList = withWeakMapCache((list: FormatList) => list.map(colorFormat));
 	return formats.map((list) => list && colorList(list));

@@ -6,18 +6,27 @@ import {
 } from '@veltrane/rich-text';
 import type { ComponentType, ReactNode } from 'react';
 
-/** What the view of a kind of format gets: its state at the selection, and the way to change the text. */
+/**
+ * The props of a format type's `edit` component: the state of the format at the selection, and functions to
+ * change the text.
+ */
 export interface FormatEditProps {
 	isActive: boolean;
 	activeAttributes: Readonly<Record<string, string>>;
 	isObjectActive: boolean;
 	activeObjectAttributes: Readonly<Record<string, string>>;
-	/** Read whenever it is used, as more may be typed before anything is drawn. A copy of it stays as it is. */
+	/**
+	 * The latest text. Its properties are read anew at each access, because letters can be typed without a
+	 * render. A copy of this object doesn't change.
+	 */
 	value: RichTextValue;
-	/** Changes that are passing, such as those under a moving finger, are one step for undo. */
+	/**
+	 * `isPassing` marks quick changes that follow one another, as while a finger moves over a colour picker.
+	 * They become one undo step.
+	 */
 	onChange: (value: RichTextValue, isPassing?: boolean) => void;
 	onFocus: () => void;
-	/** The field's native view. */
+	/** The native view that shows the text. */
 	contentRef: unknown;
 }
 

@@ -6,7 +6,7 @@ import { type ComponentProps, type ReactNode, memo } from 'react';
 export const TOOLBAR_CONTROLS = 'RichText.ToolbarControls';
 
 interface RichTextToolbarButtonProps extends ComponentProps<typeof ToolbarButton> {
-	/** Formats with a place of their own at the start of the toolbar. */
+	/** Set for formats whose button has a fixed position at the start of the toolbar. */
 	name?: 'bold' | 'italic' | 'link';
 	shortcutType?: keyof typeof displayShortcut;
 	shortcutCharacter?: string;
@@ -14,12 +14,12 @@ interface RichTextToolbarButtonProps extends ComponentProps<typeof ToolbarButton
 
 type Press = NonNullable<RichTextToolbarButtonProps['onClick']>;
 
-/** How a kind of format puts its button into the toolbar. */
+/** The toolbar button of a format type, to be rendered by the type's `edit` component. */
 export function RichTextToolbarButton({
 	onClick,
 	...props
 }: RichTextToolbarButtonProps): ReactNode {
-	// The text that a press changes is another one after every key, and the button is still the same.
+	// `onClick` is a new function after each typed letter. `useEvent` spares the button a render for it.
 	const press = useEvent<Parameters<Press>, void>((event) => onClick?.(event));
 	return <FormatButton {...props} onClick={press} />;
 }
@@ -41,14 +41,17 @@ const FormatButton = memo(function FormatButton({
 	);
 });
 
-/** A hardware keyboard's shortcut; the native view has its own. */
+/**
+ * Declares a keyboard shortcut of a format. Renders nothing on a phone, where the native view has its own
+ * shortcuts.
+ */
 export const RichTextShortcut = (_props: {
 	type: string;
 	character: string;
 	onUse: () => void;
 }): null => null;
 
-/** What browsers report of their own formatting menus. */
+/** Declares what a browser's own formatting menu does. Renders nothing on a phone, which has no such events. */
 export const __unstableRichTextInputEvent = (_props: {
 	inputType: string;
 	onInput: () => void;

@@ -2,7 +2,7 @@ import { useSelect } from '@veltrane/data/react';
 import { type FormatType, store as richTextStore } from '@veltrane/rich-text';
 import { useMemo } from 'react';
 
-/** Elements that react to a touch themselves, and so don't fit into what does so already. */
+/** Elements that react to a touch, and so must not be nested in each other, such as a link in a button. */
 export const INTERACTIVE_TAGS = new Set([
 	'a',
 	'audio',
@@ -17,7 +17,7 @@ export const INTERACTIVE_TAGS = new Set([
 	'video',
 ]);
 
-/** The kinds of format that a field offers. */
+/** Returns the format types that are available in a text. */
 export function useFormatTypes(
 	allowedFormats?: readonly string[],
 	withoutInteractiveFormatting?: boolean,

@@ -5,7 +5,7 @@ import { getAppearance } from './appearance';
 
 extend([a11y]);
 
-/** The contrast of a colour that may let its ground through. */
+/** Returns the contrast between a colour, which may be translucent, and the background behind it. */
 function contrast(color: string, ground: string): number {
 	const [top, under] = [colord(color).toRgb(), colord(ground).toRgb()];
 	const mix = (part: 'r' | 'g' | 'b') => top.a * top[part] + (1 - top.a) * under[part];

@@ -21,7 +21,10 @@ const schemeColors = {
 	dark: { link: '#5198d9', selection: '#fff' },
 };
 
-/** What decides how a field looks: its caller's wishes, the block around, the theme and the scheme. */
+/**
+ * The props that decide how a text looks: those of the caller, the block around the text, the theme and the
+ * colour scheme.
+ */
 interface AppearanceProps extends Partial<Omit<NativeRichTextProps, 'colorScheme'>> {
 	colorScheme: 'light' | 'dark';
 	isIOS: boolean;
@@ -35,7 +38,10 @@ const isBlockBased = ({ baseGlobalStyles }: AppearanceProps): boolean =>
 
 type Typography = { fontSize?: string | number; lineHeight?: string | number };
 
-/** A text's font size or line height, as the first has it that says one. */
+/**
+ * Returns a text's font size or line height from the first source that sets it: the text's style, the theme's
+ * style for the element, the prop, or the theme's style for all paragraphs.
+ */
 function getTypography(props: AppearanceProps, name: keyof Typography) {
 	const { baseGlobalStyles, tagName = '' } = props;
 	const elements = baseGlobalStyles?.elements as
@@ -64,16 +70,20 @@ function getLineHeight(props: AppearanceProps): number | undefined {
 	return lineHeight === undefined ? undefined : Math.max(1, lineHeight);
 }
 
-/** A text's colour and the background that it is drawn on. Where only one was chosen, the other suits it. */
+/**
+ * Returns the text colour (`ink`) and the colour behind the text (`ground`). If the user has chosen only one
+ * of them, the other is made to contrast with it.
+ */
 function getInkAndGround(props: AppearanceProps) {
 	const { color, backgroundColor, padding } = flattenStyle(props.style);
 	const { parentBlockStyles: container, colorScheme } = props;
 	const theme = props.baseGlobalStyles?.color;
 	const page = theme?.background || PAPER[colorScheme];
-	// Blocks hand the theme's colour on as if it were their own.
+	// A block without a text colour of its own passes the theme's text colour here, which doesn't count as
+	// chosen.
 	const isChosen = Boolean(color) && color !== theme?.text;
 	const wanted = color || container?.color || theme?.text;
-	// A background without padding is not the text's own: something around it draws that.
+	// A background colour without padding is drawn by a view around the text, not by the text itself.
 	if (backgroundColor && (padding || !container)) {
 		const ink = wanted || INK[colorScheme];
 		const readable = isChosen ? ink : getReadableColor(ink, backgroundColor);
@@ -83,7 +93,8 @@ function getInkAndGround(props: AppearanceProps) {
 			backgroundColor: padding ? backgroundColor : undefined,
 		};
 	}
-	// A container that colours its texts has a ground of its own, such as a picture.
+	// A container that sets the colour of its texts has its own background, such as a picture, whose colour
+	// isn't known here.
 	if (container) {
 		return { ink: wanted };
 	}
@@ -95,7 +106,7 @@ function getInkAndGround(props: AppearanceProps) {
 function getColors(props: AppearanceProps) {
 	const { ink = INK[props.colorScheme], ground, backgroundColor } = getInkAndGround(props);
 	const { color, placeholderColor, linkColor } = flattenStyle(props.style);
-	// Blocks hand on the text's; only a theme has another.
+	// Blocks pass their text colour as the placeholder colour too. Only a theme sets a different one.
 	const hinted = placeholderColor === color ? ink : (placeholderColor ?? ink);
 	const theme = props.baseGlobalStyles?.color;
 	const usual = schemeColors[getSchemeOn(ground) ?? props.colorScheme];
@@ -113,7 +124,10 @@ function getColors(props: AppearanceProps) {
 	};
 }
 
-/** All that the native view is told of its looks, for content of this size, and the `frame` around it. */
+/**
+ * Returns all props that define the look of the native view, for content of the given size, and the style of
+ * the `frame` around the view.
+ */
 export function getAppearance(props: AppearanceProps, { width, height }: MarquetSize) {
 	const { isIOS, minWidth, maxWidth, containerWidth } = props;
 	const style = flattenStyle(props.style);

@@ -10,7 +10,7 @@ import { getFormatColors } from '../formats/format-colors';
 import { cleanHTML } from './html';
 import type { NativeRichTextProps } from './types';
 
-/** Formats that the native view's own menu and keyboard know. */
+/** The formats that the native view's own menu and keyboard offer too, with the view's names for them. */
 const NATIVE_FORMATS: Readonly<Record<string, MarquetFormat>> = {
 	'core/bold': 'bold',
 	'core/italic': 'italic',
@@ -20,18 +20,18 @@ const NATIVE_FORMATS: Readonly<Record<string, MarquetFormat>> = {
 
 export const isNativeFormat = (type: string): boolean => Object.hasOwn(NATIVE_FORMATS, type);
 
-/** A field's text in the forms that a drawing needs. */
+/** The text of a field, in the forms that a render needs. */
 export interface Content {
 	readonly props: NativeRichTextProps;
-	/** As the block has it. */
+	/** The HTML from the `value` prop. */
 	readonly value: string;
-	/** With the palette's colours written out. */
+	/** The parsed HTML. Names of palette colours are replaced by the colours. */
 	readonly record: RichTextValue;
-	/** As the view gets it, without the root tag. */
+	/** The HTML for the native view, without the root tag. */
 	readonly html: string;
 }
 
-/** The text that the properties give; `last` itself where they give the same. */
+/** Reads the text from the props. Returns `last` itself if the text is the same. */
 export function readContent(props: NativeRichTextProps, last: Content | undefined): Content {
 	const { value = '', preserveWhiteSpace, colorPalette } = props;
 	if (last && last.props.value === props.value && last.props.colorPalette === colorPalette) {
@@ -43,7 +43,7 @@ export function readContent(props: NativeRichTextProps, last: Content | undefine
 	return { props, value: String(value), record, html };
 }
 
-/** A value that is read anew whenever it is used. */
+/** Returns a value whose properties call `read` at each access, so that they are always up to date. */
 export const followValue = (read: () => RichTextValue): RichTextValue => ({
 	get text() {
 		return read().text;
@@ -65,7 +65,7 @@ export const followValue = (read: () => RichTextValue): RichTextValue => ({
 	},
 });
 
-/** The formats at the selection, by the names that the view has for them. */
+/** Returns the formats at the selection that the native view knows, by the view's names for them. */
 export const getNativeFormats = (
 	value: RichTextValue,
 	formatTypes: readonly FormatType[],

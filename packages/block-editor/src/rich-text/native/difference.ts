@@ -7,7 +7,7 @@ import {
 	slice,
 } from '@veltrane/rich-text';
 
-/** What an edit did to a text: what stands there now in place of a range. */
+/** An edit of a text: `inserted` has replaced the characters from `start` to `end`. */
 export interface Difference {
 	readonly start: number;
 	readonly end: number;
@@ -15,9 +15,9 @@ export interface Difference {
 }
 
 /**
- * The edit that made one text of the other. Among equal letters it could have hit several: then the one at
- * the caret, which without a word of it is the first. Selected words went as a whole, though what came in their
- * place may begin like them.
+ * Returns the edit that turned `from` into `to`. Among equal letters, several edits are possible: then the
+ * edit is assumed at the caret or, if no caret is given, at the first of these letters. Selected words count
+ * as replaced as a whole, even if the new text begins with the same letters.
  */
 export function compare(
 	from: RichTextValue,
@@ -39,7 +39,7 @@ const isSameList = (one: FormatList = NONE, other: FormatList = NONE): boolean =
 	one === other ||
 	(one.length === other.length && one.every((format, at) => isFormatEqual(format, other[at]!)));
 
-/** The same for two texts that differ in their formats only. */
+/** Returns the edit that turned `from` into `to` if the two texts differ only in their formats. */
 export function compareFormats(from: RichTextValue, to: RichTextValue): Difference {
 	const isSame = (at: number) => isSameList(from.formats[at], to.formats[at]);
 	let start = 0;

@@ -16,12 +16,15 @@ const draw =
 	(...props: Parameters<typeof given>): Step =>
 	(state) =>
 		Exchange.receive(state, given(...props));
-/** What somebody else makes of a text whose caret is the field's own. */
+/** Renders a text that another person has changed, while the field keeps track of the caret itself. */
 const keep =
 	(value: string, caret?: number): Step =>
 	(state) =>
 		Exchange.receive(state, { ...given(value, caret), keepsCaret: true });
-/** The view tells of its text, and perhaps of its caret. What was meant for the caret is done where that is by now. */
+/**
+ * The view reports its text and, if given, its caret. If the edit was meant for the caret, it's applied where
+ * the caret is by now.
+ */
 const tell =
 	(html: string, caret?: number, number = 1): Step =>
 	(before) => {
@@ -55,7 +58,7 @@ const play = (steps: Step[], first = given('a', 1)) =>
 
 const note = (text: string) => text.replace('#', '<a id="note"></a>');
 
-/** "ab" was typed into "a", the first text. */
+/** The user has typed "b" after "a", the first text. */
 const typed = [change('ab'), draw('ab', 1), tell('ab', 2), draw('ab', 2)];
 const undone = [...typed, draw('a', 1)];
 
@@ -64,7 +67,7 @@ type Row = [
 	steps: Step[],
 	value: string,
 	caretSent: number | null,
-	/** The number of the last text, if it is none that the view has changed itself. */
+	/** The number of the text that the view has to take; undefined if the view shows the latest text already. */
 	news?: number,
 	first?: Exchange.Given,
 ];
@@ -134,7 +137,10 @@ test('a target goes with the words around it where the view keeps it', () => {
 	expect(play(steps, given(note('See #the'), 0)).value).toBe('Se');
 });
 
-/** What was done at the caret of a text that the editor has changed since, or whose caret has gone to another text. */
+/**
+ * Returns the keystroke that the view's report stands for, if it has to be applied at the current caret:
+ * because the editor has changed the text since, or because the caret is in another text.
+ */
 const strokeOf = (state: Exchange.Exchange, html: string, number = 1, isHere = false) =>
 	Reports.textChanged(state, html, number, isHere).stroke;
 
@@ -143,7 +149,7 @@ test('what is typed where the caret was goes on to where it was sent, and so doe
 	const { state, stroke } = Reports.textChanged(split, '1ab', 1, false);
 	expect(stroke).toMatchObject({ typed: '1', deleted: '' });
 	expect(strokeOf(state, 'ab')).toMatchObject({ typed: '', deleted: '1' });
-	// There, Backspace at the start is a key of its own.
+	// At the start of the text that the view shows, Backspace deletes nothing and is only reported as a key.
 	const atStart = Reports.caretMoved(state, at(0));
 	const untouched = play([draw('Onea', 3)], given('a'));
 	expect(Reports.isAtStart(untouched, 1)).toBe(true);
@@ -158,7 +164,7 @@ test('a word that is corrected is corrected where it stands, also once the caret
 	const split = play([draw('teh', 3)], given('teh cat', 3));
 	const { state, stroke } = Reports.textChanged(split, 'the cat', 1, false);
 	expect([state.value, stroke]).toEqual(['the', undefined]);
-	// One that began before the place where its text ends by now can't be.
+	// A word that was split can't be corrected: it begins in this text and ends in the next one.
 	const handedOn = Reports.textChanged(split, 'tehx cat', 1, false).state;
 	expect(Reports.textChanged(handedOn, 'thex cat', 1, false).state.value).toBe('teh');
 });

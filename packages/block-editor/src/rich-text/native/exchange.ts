@@ -1,9 +1,11 @@
 /**
- * What a field and its native view know of each other. Both can change the text at the same moment, so an
- * event tells a difference, not a text: what the view reports is compared with the text that it had, that
- * difference is applied to the text as it is by now, and where the view doesn't show the result, it gets it.
- * Each function here takes one thing that the owner or the editor did and gives the state after it; those in
- * `reports.ts` take what the view reports.
+ * What a field knows about its native view. The user, who types in the view, and the editor can change the
+ * text at the same moment. So a reported text isn't simply taken over: it's compared with the text that the
+ * view had before, and the difference is applied to the latest text. If the view doesn't show the result, the
+ * result is sent to the view.
+ *
+ * Each function here returns the state after something that the store or the editor did. The functions in
+ * `reports.ts` return the state after a report of the view.
  */
 import type { MarquetSelection as Caret } from '@veltrane/host/keyboard';
 import {
@@ -17,58 +19,82 @@ import {
 } from '@veltrane/rich-text';
 import { countAsSeen, removeUnseen } from './positions';
 
-/** What the owner of the text says in one drawing. */
+/** What the props say about the text in one render. The text comes from the store. */
 export interface Given {
 	readonly value: string;
-	/** The same as the view gets it, which may be spelled otherwise. */
+	/** `value` in the spelling that is sent to the view. */
 	readonly html: string;
 	readonly caret?: Caret;
-	/** Somebody is writing in the text, and its owner doesn't move the caret when others change it. */
+	/**
+	 * Whether the field itself moves the caret when another person changes the text. This is so for a focused
+	 * text whose props have no `typing`, such as the post's title.
+	 */
 	readonly keepsCaret?: boolean;
-	/** All else that the view shows only when it takes its text anew, such as its tag. */
+	/** Everything else that the view applies only when it takes its text again, such as the tag. */
 	readonly look: string;
 	readonly preserveWhiteSpace?: boolean;
 }
 
-/** A text that the view has, or will have once it takes it. */
+/** A text that the native view shows, or that is on its way to the view. */
 export interface Shown {
-	/** Counts the texts that the view had to take. It names the last one in its events. */
+	/**
+	 * Counts the texts that the view had to take. In its events, the view returns the number of the text that
+	 * it took last.
+	 */
 	readonly number: number;
-	/** As it was sent, or as the view spells it. */
+	/** The HTML as it was sent, or as the view has reported it since. */
 	readonly html: string;
-	/** Whether the view shows all of the text, or leaves something out. It tells with its first event. */
+	/**
+	 * Whether the view keeps the whole text, or drops some of its markup. Undefined until the view's first
+	 * event for this text.
+	 */
 	readonly isWhole?: boolean;
-	/** Where the view has its caret, as it counts. Behind what was typed just now, it has yet to tell. */
+	/**
+	 * The view's caret, in positions as the view counts them. Undefined after a letter was typed, until the
+	 * view reports the caret.
+	 */
 	readonly caret?: Caret;
 }
 
 export interface Sent {
-	/** The last text that the view has to take. */
+	/** The number of the last text that the view had to take. */
 	readonly number: number;
-	/** The view has changed that one itself, and ignores it. */
+	/** Whether the latest text comes from the view itself. The view then ignores the text that it's sent. */
 	readonly isOwn?: boolean;
 	readonly selection: Caret | null;
 }
 
 export interface Exchange {
 	readonly given: Given;
-	/** The latest text and caret of either side; the owner's next drawing has the last word. */
+	/**
+	 * The latest text and caret, whether the user or the editor has changed them. At the next render, the
+	 * store's text replaces `value`.
+	 */
 	readonly value: string;
 	readonly caret?: Caret;
-	/** A finger has chosen a place for the caret, and neither a key nor another text has taken it from there since. */
+	/**
+	 * Whether the user has placed the caret by a touch. Enter, Backspace, Delete, a paste and the loss of the
+	 * focus end this.
+	 */
 	readonly isPlaced?: boolean;
-	/** The formats that the next letter gets. */
+	/** The formats for the next typed letter. */
 	readonly formats: FormatList;
-	/** What the owner was told since the last drawing: its answer is no news for the view. */
+	/**
+	 * What was reported to the store since the last render. The next render contains the store's answer: if
+	 * the answer confirms the report, nothing has to be sent to the view.
+	 */
 	readonly told?: 'text' | 'focus';
-	/** What goes to the view with the text. It stands until the view's next event: iOS may skip drawings. */
+	/**
+	 * What is sent to the view along with the text. It stays the same until the view's next event, because
+	 * iOS may skip a render.
+	 */
 	readonly sent: Sent;
-	/** The text that the view reported last, and each that it was given since. */
+	/** The text that the view had at its last event, followed by each text that was sent to the view since. */
 	readonly held: readonly Shown[];
 }
 
 const NO_FORMATS: FormatList = [];
-/** Where the caret of a view is that nobody has touched: there is no knowing. */
+/** The caret of a view that the user has never touched: its real position is unknown. */
 export const NOWHERE: Caret = { start: -1, end: -1 };
 
 export const isSameCaret = (a: Caret | null | undefined, b: Caret | null | undefined): boolean =>
@@ -77,20 +103,25 @@ export const isSameCaret = (a: Caret | null | undefined, b: Caret | null | undef
 export const parse = ({ given }: Pick<Exchange, 'given'>, html: string): RichTextValue =>
 	create({ html, preserveWhiteSpace: given.preserveWhiteSpace });
 
-/** The same as the view counts it, without what it doesn't show. */
+/**
+ * Parses the HTML without the characters that the view doesn't show, so that positions are those of the view.
+ */
 export const parseSeen = (state: Exchange, html: string): RichTextValue =>
 	removeUnseen(parse(state, html));
 
-/** One way to write the HTML of a text, however it is spelled. */
+/**
+ * Returns the HTML of a text in a uniform spelling, so that texts from the view and from the store can be
+ * compared.
+ */
 export const spell = (value: RichTextValue): string => toHTMLString({ value });
 
-/** Where a caret is once its text has become this one, and perhaps shorter. */
+/** Limits a caret to the length of the text, which may have become shorter. */
 export const keepWithin = ({ text }: RichTextValue, { start, end }: Caret): Caret => ({
 	start: Math.min(start, text.length),
 	end: Math.min(end, text.length),
 });
 
-/** The text with its selection, for everything that changes it. */
+/** Returns the latest text with its selection, as the starting point of an edit. */
 export function getWorkingValue(state: Exchange): RichTextValue {
 	const value = parse(state, state.value);
 	return state.caret ? { ...value, ...keepWithin(value, state.caret) } : value;
@@ -101,19 +132,19 @@ export function moveTo(state: Exchange, caret: Caret): Exchange {
 	return { ...moved, formats: getActiveFormats(getWorkingValue(moved)) };
 }
 
-/** Takes a text that is to be told to the owner. */
+/** Makes `html` the latest text, which then has to be reported to the store. */
 export function take(state: Exchange, html: string): Exchange {
 	const value = state.given.preserveWhiteSpace ? html.replace(/<br ?\/?>/gi, '\n') : html;
 	return { ...state, value, told: 'text' };
 }
 
-/** The view has the latest text, and shows it in this way. */
+/** Notes that the view has the latest text, spelled as `html`. */
 export const hold = (state: Exchange, html: string, isWhole: boolean): Exchange => ({
 	...state,
 	held: [{ number: state.sent.number, html, isWhole }],
 });
 
-/** Makes the view take the next text, whatever it has sent. */
+/** Makes the view take the text of the next render, even if the user has typed in the view meanwhile. */
 export function force(state: Exchange, html: string, selection: Caret | null): Exchange {
 	const { held } = state;
 	const number = state.sent.number + 1;
@@ -121,16 +152,16 @@ export function force(state: Exchange, html: string, selection: Caret | null): E
 	return { ...state, sent: { number, selection }, held: [...held, { number, html, caret }] };
 }
 
-/** Makes the view ignore the next text, which is its own. */
+/** Makes the view ignore the text of the next render, because the text comes from the view itself. */
 export const acknowledge = (state: Exchange): Exchange => ({
 	...state,
 	sent: { number: state.sent.number, isOwn: true, selection: null },
 });
 
-/** Whether the view shows the latest text already, so that none has to be drawn for it. */
+/** Whether the view already shows the latest text, so that no render is needed. */
 export const isShown = ({ sent }: Exchange): boolean => sent.isOwn === true;
 
-/** Whether a drawing would show nothing new. */
+/** Whether a render shows the same for both states. */
 export const looksSame = (one: Exchange, other: Exchange): boolean =>
 	one.value === other.value &&
 	one.caret === other.caret &&
@@ -138,7 +169,7 @@ export const looksSame = (one: Exchange, other: Exchange): boolean =>
 	one.told === other.told &&
 	one.sent === other.sent;
 
-/** The state of the first drawing. A text that appears with the caret in it has it where it was. */
+/** Returns the state for the first render. If the props contain a caret, the caret starts there. */
 export function begin(given: Given): Exchange {
 	const state: Exchange = {
 		given,
@@ -156,7 +187,10 @@ export function begin(given: Given): Exchange {
 	return given.caret ? moveTo(state, given.caret) : state;
 }
 
-/** Where the caret is in a text that somebody else has changed, if the owner leaves that to the field. */
+/**
+ * Returns the caret's new position after another person has changed the text: the caret stays with the
+ * letters around it. Returns undefined if moving the caret isn't the field's task (`keepsCaret`).
+ */
 function followCaret({ value, caret }: Exchange, given: Given): Caret | undefined {
 	if (!given.keepsCaret || !caret) {
 		return undefined;
@@ -168,12 +202,16 @@ function followCaret({ value, caret }: Exchange, given: Given): Caret | undefine
 	};
 }
 
-/** A drawing. The text in the view belongs to whoever is typing, so it is replaced only when it has to be. */
+/**
+ * Returns the state for a render with new props. The view has to take the text only if the store has changed
+ * the text or the caret, or if the look is new: otherwise, a letter that the user is just typing could be
+ * lost.
+ */
 export function receive(state: Exchange, given: Given): Exchange {
 	const { given: last, told } = state;
 	const { caret, html } = given;
 	const next: Exchange = { ...state, given, value: given.value, told: undefined };
-	// What was just told may come back in another spelling.
+	// The store may return the reported text in another spelling, which is no change.
 	const isAnswer = () => parse(state, given.value).text === parse(state, state.value).text;
 	const isRewritten =
 		given.value !== state.value && (told === 'text' ? !isAnswer() : given.value !== last.value);
@@ -192,13 +230,16 @@ export function receive(state: Exchange, given: Given): Exchange {
 		return force(next, html, (caret && state.caret) ?? state.sent.selection);
 	}
 	const latest = state.held.at(-1)!;
-	// An edit that the owner has accepted goes out as the owner spells it.
+	// The view gets an edit in the spelling of the store, so the state has to contain this spelling.
 	return latest.isWhole === undefined && latest.html !== html
 		? { ...next, held: [...state.held.slice(0, -1), { ...latest, html }] }
 		: next;
 }
 
-/** A change made on the editor's side: a format, a pasted or an inserted text, a place for the caret. */
+/**
+ * Returns the state after a change that the editor makes: a format, pasted or inserted text, or a new caret
+ * position.
+ */
 export function edit(state: Exchange, html: string, caret: Caret, formats = NO_FORMATS): Exchange {
 	const isSameText = html === state.given.html && state.value === state.given.value;
 	const edited = isSameText ? state : take(state, html);
@@ -206,7 +247,10 @@ export function edit(state: Exchange, html: string, caret: Caret, formats = NO_F
 	return { ...(isNews ? force(edited, html, caret) : edited), caret, formats };
 }
 
-/** The owner keeps what it was told as it stands: the state after a drawing that says so. */
+/**
+ * Returns the state after the store has accepted the reported text unchanged. This replaces the render that
+ * would otherwise confirm the text.
+ */
 export const kept = (state: Exchange): Exchange => ({
 	...state,
 	told: undefined,
@@ -218,7 +262,10 @@ export const kept = (state: Exchange): Exchange => ({
 	},
 });
 
-/** A key or a paste. What the owner makes of it, such as a split or a join, is news even right after typing. */
+/**
+ * Returns the state after a key or a paste. The store may now answer with another text, as after a split or a
+ * join. By resetting `told`, the view has to take this text even right after typing.
+ */
 export const commanded = (state: Exchange): Exchange => ({
 	...state,
 	told: undefined,
@@ -226,8 +273,9 @@ export const commanded = (state: Exchange): Exchange => ({
 });
 
 /**
- * Backspace or Delete with all selected that the view shows. What it doesn't, such as a link's target, stays. The view
- * deletes the words by itself, before or after it tells of the key, and may hold the next letter by now.
+ * Returns the state after Backspace or Delete while everything is selected that the view shows. Markup that
+ * the view doesn't show, such as the target of a link, stays in the text. The view deletes the words by
+ * itself, before or after it reports the key, and may already contain the next letter.
  */
 export function cleared(state: Exchange): Exchange {
 	const { start = 0, ...value } = remove(getWorkingValue(state));
@@ -236,11 +284,14 @@ export function cleared(state: Exchange): Exchange {
 	return { ...shown, caret: { start, end: start }, formats: NO_FORMATS };
 }
 
-/** A view that never had a caret gets it at its start. */
+/** Puts the caret at the start of a text that has never had a caret. */
 export const withCaret = (state: Exchange): Exchange =>
 	state.caret ? state : { ...state, caret: { start: 0, end: 0 } };
 
-/** The owner hears of the caret as it is known; where a finger has put it may follow before the answer. */
+/**
+ * Returns the state after the view has got the focus. The store is told the caret that is known by now. If
+ * the user's touch puts the caret elsewhere before the store answers, the answer doesn't move the caret back.
+ */
 export const focused = (state: Exchange): Exchange => ({
 	...withCaret(state),
 	told: state.told ?? 'focus',

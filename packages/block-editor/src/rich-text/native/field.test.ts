@@ -1,7 +1,8 @@
 /**
- * Some texts, the line of who has the keyboard, and somebody who writes: all that lies between the owner of the texts
- * and a phone's views. What is done at speed, while events and texts cross, gives the same texts as at leisure. No letter
- * comes twice, so each tells where it belongs. `SEEDS=100-20099` plays so many sessions more.
+ * Plays a user who writes in several texts, with everything that lies between the store and a phone's native
+ * views. Typing at speed, while events and texts cross, must lead to the same texts as typing slowly. No
+ * letter is typed twice, so a letter in a wrong place is noticed. `SEEDS=100-20099` plays 20,000 other
+ * sessions.
  */
 import { chooseSeeds, createRandom } from '@veltrane/blocks/testing/random';
 import {
@@ -20,19 +21,27 @@ import { Field, type FieldHost } from './field';
 import { pickName } from './suggestions';
 import type { EnterEvent, NativeRichTextProps, PasteEvent } from './types';
 
-/** Views that name the text that an event edits, and those that do as their platform's always did. */
+/**
+ * Whether a view returns the number of the text that an event is about. Older views on Android and iOS don't.
+ */
 type Kind = 'named' | 'Android' | 'iOS';
 /**
- * What else some of them report: each text or caret that they were given, also the places that a caret passes on the
- * way, or a caret before its letter.
+ * How a view deviates from a plain one: it also reports each text or each caret that it was given, or the
+ * positions that the caret passes on the way, or it reports the caret before the letter.
  */
 type Manner = 'plain' | 'tells texts' | 'tells carets' | 'passes places' | 'caret first';
 
-/** By then all has arrived, and nobody waits for a view that refused the keyboard. */
+/**
+ * After this many milliseconds, all events have arrived, and the editor has given up on a view that refused
+ * the keyboard.
+ */
 const QUIET = 5000;
 const wait = (milliseconds: number) => vi.advanceTimersByTime(milliseconds);
 
-/** One way between views and script: nothing overtakes anything, and what leaves at once arrives in one task. */
+/**
+ * Returns a one-way connection between the views and the script. Messages arrive in the order in which they
+ * were sent, and those sent in the same moment arrive in one task.
+ */
 function createWay(takes: () => number) {
 	let left = 0;
 	let arrives = 0;
@@ -49,7 +58,7 @@ function createWay(takes: () => number) {
 	};
 }
 
-/** A phone with these texts, of which the first has the caret at its end. */
+/** A phone that shows the given texts, with the caret at the end of the first one. */
 function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => number) {
 	const [send, toViews] = [createWay(takes), createWay(takes)];
 	const toScript = (run: () => void, told?: Parameters<typeof onceDrawn>[1]) =>
@@ -57,7 +66,10 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 	let post = texts.map((html, id) => ({ id, html }));
 	const views = new Map<number, View>();
 	let caret = { id: 0, start: texts[0]!.length, end: texts[0]!.length };
-	/** What undo brings back. Letters in one text are one step, until its field says that this has ended. */
+	/**
+	 * The states that undo goes back to. Letters typed in one text make one state until the field ends the
+	 * undo step.
+	 */
 	const past: { post: typeof post; caret: typeof caret }[] = [];
 	let writtenIn: number | undefined;
 	let nextId = texts.length;
@@ -65,7 +77,7 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 	let focused: View | undefined;
 	let isDrawn = true;
 
-	/** One text as the phone shows it, and as the editor draws it. */
+	/** One text: both the phone's native view and the component that renders the text. */
 	class View implements Holder, FieldHost {
 		readonly field: Field = new Field(this, kind === 'iOS');
 		readonly writer = this.field;
@@ -211,7 +223,7 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 			const event = { nativeEvent: last.describe() };
 			toScript(() => {
 				lose(last);
-				// React passes nothing on from a view that it has taken away.
+				// React doesn't pass on the events of a view that it has removed.
 				if (last.field.view) last.field.blurred(event as never);
 			});
 		}
@@ -219,7 +231,8 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 	}
 
 	function remember(): void {
-		// Who types right behind undo has yet to see what is selected again.
+		// Undo restores the caret without a selection: a letter typed right after undo must not replace words
+		// of which the user hasn't seen yet that they are selected.
 		past.push({ post: post.map((text) => ({ ...text })), caret: { ...caret, start: caret.end } });
 		writtenIn = undefined;
 	}
@@ -250,7 +263,7 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 	}
 	function requestDrawing(): void {
 		if (isDrawn) queueMicrotask(draw);
-		// The fake clock only does such work when something else is due.
+		// The fake clock runs microtasks only when a timer is due.
 		setTimeout(() => {});
 		isDrawn = false;
 	}
@@ -264,13 +277,16 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 		hasSelected: () => focused !== undefined && focused.selection.start < focused.selection.end,
 		find: (letter: string) => [...views.values()].find(({ text }) => text.includes(letter)),
 		giveKeyboard,
-		/** Somebody else writes at the start of the first text, if nobody is writing there. */
+		/**
+		 * Another person writes a letter at the start of the first text. Does nothing if the user's own caret
+		 * is at a start.
+		 */
 		writeElsewhere(letter: string) {
 			if (!caret.start || !focused?.selection.start) return false;
 			post[0]!.html = letter + post[0]!.html;
 			requestDrawing();
 		},
-		/** What undo brings back. */
+		/** Returns the texts that the next undo would restore. */
 		readLast: () => past.at(-1)?.post.map(({ html }) => html),
 		undo: () =>
 			toScript(() => {
@@ -286,7 +302,7 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 }
 type Phone = ReturnType<typeof createPhone>;
 
-/** What is done with one or two letters. Gives false where it can't be. */
+/** An action of the user, for which one or two letters are given. Returns false if the action isn't possible. */
 type Act = (phone: Phone, letter: string, other: string) => unknown;
 
 const ACTS = {
@@ -294,7 +310,7 @@ const ACTS = {
 		const view = phone.getKeyboard();
 		view?.replace(view.selection.start, view.selection.end, letter);
 	},
-	/** A keyboard writes something else in the place of the letter that it has just written. */
+	/** The keyboard replaces the letter that was just typed, as autocorrection does. */
 	correct(phone, letter, last) {
 		const view = phone.getKeyboard();
 		const at = view?.text.indexOf(last) ?? -1;
@@ -333,10 +349,10 @@ const ACTS = {
 } satisfies Record<string, Act>;
 type Deed = keyof typeof ACTS;
 
-/** A finger has a way to go, and the eye before it. */
+/** Whether the user acts by a touch, which takes longer than a key. */
 const isByFinger = (deed: Deed) => deed.startsWith('tap') || deed === 'selectFrom';
 
-/** Writes at speed, and then the same at leisure. */
+/** Performs random actions at speed and then the same ones slowly, and returns the texts of both runs. */
 function play(seed: number, deeds: readonly Deed[], kind: Kind, manner: Manner) {
 	const random = createRandom(seed);
 	const ways = createRandom(-seed - 1);
@@ -345,18 +361,18 @@ function play(seed: number, deeds: readonly Deed[], kind: Kind, manner: Manner) 
 	const done: [rest: number, deed: Deed, letter: string, other: string, pause: number][] = [];
 	let writtenAt = Date.now();
 	for (let step = 0; step < 12; step++) {
-		// Some have two units, as most emoji do.
+		// Every fourth letter consists of two UTF-16 units, as most emoji do.
 		const letter = String.fromCodePoint((step % 4 ? 0x41 : 0x1f600) + step);
 		const [, last, lastLetter = ''] = done.at(-1) ?? [];
 		let deed = random.pick(deeds);
 		if (deed === 'correct' && last !== 'type') deed = 'type';
 		const other = deed === 'correct' ? lastLetter : random.pick([...phone.read().join(''), 'a']);
 		if (isByFinger(deed)) wait(250);
-		// A pause ends a step for undo: none is left in doubt.
+		// A pause that might or might not end the undo step is made long enough to end it.
 		const rest = Date.now() - writtenAt > 600 ? 1500 : 0;
 		wait(rest);
 		if ((ACTS[deed] as Act)(phone, letter, other) === false) continue;
-		// Who undoes looks what has become of the texts.
+		// After undo, users look at the result before they go on.
 		const pause = (isByFinger(deed) || deed === 'undo' ? 150 : 30) + random.below(120);
 		if (!isByFinger(deed) && deed !== 'changeLook') writtenAt = Date.now();
 		done.push([rest, deed, letter, other, pause]);
@@ -373,7 +389,8 @@ function play(seed: number, deeds: readonly Deed[], kind: Kind, manner: Manner) 
 		(ACTS[deed] as Act)(slow, letter, other);
 		wait(100);
 		if (deed === 'undo' || `${slow.read()}` === before) continue;
-		// Where others write too, undo is theirs.
+		// Sessions without undo aren't checked: in them another person writes too, whose letters make no undo
+		// step here.
 		if (isAlone && deeds.includes('undo') && `${slow.readLast()}` !== before) {
 			throw new Error(`Undo brings back ${slow.readLast()} instead of ${before} in ${seed}`);
 		}
@@ -384,7 +401,7 @@ function play(seed: number, deeds: readonly Deed[], kind: Kind, manner: Manner) 
 }
 
 beforeEach(() => {
-	// What comes late is logged.
+	// Keeps the field's messages about late events out of the test's output.
 	vi.spyOn(console, 'log').mockReturnValue();
 	vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout', 'queueMicrotask'] });
 	return () => {
@@ -490,21 +507,21 @@ test('joins no texts where a view tells of Backspace behind what that has delete
 	const { hear } = view.field;
 	vi.spyOn(view.field, 'hear').mockImplementation((...told) => {
 		hear.apply(view.field, told);
-		// The script may be busy between the two.
+		// The script may be busy between the report of the text and that of the key.
 		vi.setSystemTime(Date.now() + 1000);
 	});
 	view.replace(0, 2, '');
 	view.press(8, true);
 	wait(200);
 	expect(phone.read()).toEqual(['ab', '']);
-	// The same where the letter was meant for the text behind Enter.
+	// The same for a letter that was typed right after Enter and so belongs to the new text.
 	view.press(13);
 	view.replace(0, 0, 'e');
 	view.replace(0, 1, '');
 	view.press(8, true);
 	wait(200);
 	expect(phone.read()).toEqual(['ab', '', '']);
-	// Such a view may say the same where there was nothing to delete.
+	// Such a view also sets `firedAfterTextChanged` if there was nothing to delete.
 	phone.getKeyboard()!.press(8, true);
 	wait(200);
 	expect(phone.read()).toEqual(['ab', '']);

@@ -1,7 +1,8 @@
 /**
- * One text while it is edited, without a view framework. What the phone's view reports becomes changes of the owner's
- * text, and what the owner changes is put into the view. Which of the two happens is decided in `exchange.ts` and
- * `reports.ts`; for whom a stroke is, in the line of those who have the keyboard.
+ * Edits one text, without any view framework. `Field` turns the reports of the native view into changes of
+ * the text in the store, and sends changes by the editor to the view. `exchange.ts` and `reports.ts` decide
+ * which of the two texts counts. `keyboard.ts` in the host package decides for which text a keystroke is
+ * meant.
  */
 import {
 	type Holder,
@@ -31,18 +32,18 @@ import type { Follower, NativeRichTextProps } from './types';
 import { TypingSteps } from './typing-steps';
 import { WhichText } from './which-text';
 
-/** The phone's view of a text. */
+/** The native view that shows the text. */
 export interface FieldView extends Holder {
 	isFocused(): boolean;
 }
 
-/** Who draws the text, and knows its owner. */
+/** The component that renders the text and has its props. */
 export interface FieldHost {
 	readonly props: NativeRichTextProps;
 	forceUpdate(): void;
 }
 
-/** What an event of the view tells of the text. */
+/** The part of a view's event that describes the text. */
 interface Told {
 	readonly text: string;
 	readonly number?: number;
@@ -50,14 +51,14 @@ interface Told {
 }
 
 export class Field implements Writer {
-	/** Null once the field is gone. */
+	/** Null before the view is mounted and after it was removed. */
 	view: FieldView | null = null;
-	/** Hears the keys first, as long as it is there. */
+	/** The text's autocompleter, while it's mounted. It gets each key before the field does. */
 	follower: Follower | undefined;
-	/** The first drawing sets these. */
+	/** `exchange` and `content` are set by the first `draw`. */
 	private exchange!: Exchange.Exchange;
 	private content!: Content;
-	/** The text that its latest readers got, and the state that it was made of. */
+	/** The last value that was made for readers of the text, and the state that it was made from. */
 	private record!: { of: Exchange.Exchange; value: RichTextValue };
 	private readonly steps = new TypingSteps(
 		() => this.exchange.value,
@@ -66,7 +67,10 @@ export class Field implements Writer {
 	private switched: Switched | undefined;
 	private readonly texts: WhichText;
 	private reported: { text: string; html: string } | undefined;
-	/** The view's last change of its text, as long as the next key that it reports may have made this change. */
+	/**
+	 * The last change of the text that the view has reported. It's forgotten at the end of the task, as only
+	 * a key reported in the same task can have caused it.
+	 */
 	private changed: readonly [before: string, after: string] | undefined;
 
 	constructor(
@@ -80,7 +84,7 @@ export class Field implements Writer {
 		return this.host.props;
 	}
 
-	/** The text by now, with its selection and the formats of the next letter. */
+	/** Returns the latest text with its selection and the formats for the next letter. */
 	readonly getRecord = (): RichTextValue => {
 		if (this.record.of !== this.exchange) {
 			const { formats: activeFormats } = this.exchange;
@@ -90,7 +94,7 @@ export class Field implements Writer {
 		return this.record.value;
 	};
 
-	/** Takes in what the owner says by now, and gives the text as it is drawn. */
+	/** Processes the props of a render, and returns the text as it has to be rendered. */
 	draw(props: NativeRichTextProps, look: string): { record: RichTextValue; text: MarquetText } {
 		const { selectionStart: start, selectionEnd: end, preserveWhiteSpace, typing } = props;
 		this.content = readContent(props, this.content);
@@ -122,7 +126,7 @@ export class Field implements Writer {
 		};
 	}
 
-	/** Where the caret is to be in a text that appears in a selected block, and wasn't given one. */
+	/** Returns the caret for a text that appears in a selected block and has no caret in its props. */
 	private findFirstCaret(): Caret | undefined {
 		const { blockIsSelected, __unstableMobileNoFocusOnMount, isCaretWantedAtEnd } = this.props;
 		if (!blockIsSelected || __unstableMobileNoFocusOnMount) return;
@@ -130,9 +134,9 @@ export class Field implements Writer {
 		return { start: place, end: place };
 	}
 
-	// What changes the text.
+	// Changes of the text.
 
-	/** Goes on to the next state, and tells the owner of a new text in it. */
+	/** Sets the next state, renders it if anything visible has changed, and reports a new text to the store. */
 	private advance(next: Exchange.Exchange): void {
 		const last = this.exchange;
 		this.exchange = next;
@@ -146,7 +150,10 @@ export class Field implements Writer {
 		}
 	}
 
-	/** Tells the owner of what was typed. The view shows that, so it is drawn only for an owner who makes more of it. */
+	/**
+	 * Reports typed text or the caret after it to the store through `tell`. The view shows the typed text
+	 * already, so the field is rendered only if `typing` asks for it.
+	 */
 	private tellTyped(next: Exchange.Exchange, tell: () => void): void {
 		this.exchange = next;
 		if (this.props.typing?.pass(tell, next.value) ?? tell()) {
@@ -156,13 +163,13 @@ export class Field implements Writer {
 		}
 	}
 
-	/** The caret of a view from which it was sent elsewhere is no news. */
+	/** Reports the caret to the store, unless the user's input now goes to another text. */
 	private tellCaret(): void {
 		const { start = 0, end = 0 } = this.exchange.caret ?? {};
 		if (this.getWriter() === this) this.props.onSelectionChange(start, end);
 	}
 
-	/** Takes a change made on this side: a format, a pasted or an inserted text. */
+	/** Applies a change that the editor makes: a format, or pasted or inserted text. */
 	readonly changeValue = (value: RichTextValue, isTyped = false): void => {
 		const { start = 0, end = 0, activeFormats } = value;
 		const html = cleanHTML(toHTMLString({ value }), this.props);
@@ -176,31 +183,37 @@ export class Field implements Writer {
 		if (!isTyped) this.steps.end();
 	};
 
-	/** Writes the name that is picked at a host: at the caret, or behind the sign with which this text asked for it. */
+	/**
+	 * Lets the user pick a name in the host app, and inserts the name: at the caret or, if the user typed a
+	 * trigger character in the text `asked`, after this character.
+	 */
 	readonly suggest = async (trigger: Trigger, asked?: RichTextValue): Promise<void> => {
-		// Hosts tell in several ways that nothing was picked, and some not at all.
+		// If nothing was picked, the promise of some hosts fails, that of others resolves without a name, and
+		// that of some never settles.
 		const picked = await pickName[trigger]().catch(() => undefined);
-		// Picking takes its time: only a field that is still there knows the text as it is by now.
+		// The view may have been removed while the user was picking. Then this field no longer knows the
+		// latest text.
 		if (!picked || !this.view) return;
 		const { formats: activeFormats } = this.exchange;
 		const value = { ...Exchange.getWorkingValue(this.exchange), activeFormats };
 		this.changeValue(insertName(value, trigger, picked, asked));
 	};
 
-	// What the view tells.
+	// Events of the native view.
 
 	/**
-	 * Who writes what this view tells of. It may be the field of a view that has gone, where no other has the caret and
-	 * nobody has changed the text since.
+	 * Returns the field into whose text the input from this view is written: the one that has the keyboard or
+	 * is about to get it, otherwise this field. If this field's view was removed, the field can only be used
+	 * while the store still has the same text.
 	 */
 	private getWriter(): Writer | undefined {
 		const isThere = this.view || (this.props.typing?.holds(this.exchange.value) ?? true);
 		return receiverOf(this.view) ?? (isThere ? this : undefined);
 	}
 
-	/** Takes in an event of the view: first its text, then its caret. */
+	/** Processes an event of the view: first the text and then the caret, if the event contains one. */
 	hear(event: Told, caret?: Caret, writer = this.getWriter()): void {
-		// After a key, two events tell the same.
+		// A typed letter causes two events with the same text, which is cleaned only once.
 		if (this.reported?.text !== event.text) {
 			this.reported = { text: event.text, html: cleanHTML(event.text, this.props) };
 		}
@@ -211,20 +224,22 @@ export class Field implements Writer {
 		const had = Reports.getTextOf(this.exchange, number);
 		if (html !== had) {
 			this.changed = [had, html];
-			// Some views report a key behind the change that it has made. Both come in one task, also where the script is busy.
+			// Some views report a key only after the change that the key has caused. Both reports arrive in
+			// the same task, even if the script is busy, so the change is forgotten when the task ends.
 			setTimeout(() => (this.changed = undefined));
 		}
 		const isJustTaken = Reports.isJustTaken(this.exchange, number);
 		const { state, stroke } = Reports.textChanged(this.exchange, html, number, isHere);
-		// A text that has gone has no owner to tell.
+		// A text that was removed while its input goes to another field isn't reported to the store.
 		if (isHere || this.view) this.takeTyped(state);
 		else this.exchange = state;
-		// While a view takes a text, its caret may pass other places, and some tell of each: the last one counts.
+		// While a view takes a text, its caret may pass other positions, and some views report each of them.
+		// `drawFirst` makes these reports wait, and only the last one is processed.
 		if (isJustTaken) drawFirst();
 		if (caret) onceDrawn(() => this.takeCaret(caret), event);
 		if (!stroke) return;
 		if (!writer && stroke.typed) {
-			// No text is left for these letters: they begin one.
+			// No text is left that could take these letters, so the caller makes a new one.
 			this.props.onStray?.();
 			drawFirst();
 		}
@@ -238,7 +253,8 @@ export class Field implements Writer {
 			return;
 		}
 		const { start = 0, end = 0 } = last.caret ?? {};
-		// Selected words are gone, and undo has to bring them back.
+		// Typing has replaced selected words. They get an undo step of their own, so that undo can bring them
+		// back.
 		if (start !== end) this.steps.end();
 		if (this.switched?.formats === last.formats) {
 			[next, this.switched] = formatTyped(last, next, this.switched);
@@ -258,7 +274,8 @@ export class Field implements Writer {
 		const isElsewhere = !held[1] && !Exchange.isSameCaret(caret, held[0]!.caret);
 		if (sent.selection && isElsewhere && isAwaited(this.view)) {
 			const { html } = held[0]!;
-			// Android sends the caret of a text that got the keyboard before it was laid out to its end.
+			// If a text gets the keyboard before Android has laid it out, Android moves the caret to the
+			// text's end. So the intended caret is sent again.
 			if (caret.start === Exchange.parseSeen(last, html).text.length) {
 				this.advance(Exchange.force(last, html, sent.selection));
 				return;
@@ -267,7 +284,8 @@ export class Field implements Writer {
 		const next = Reports.caretMoved(last, caret);
 		const isByHand = next.isPlaced && next.caret !== last.caret;
 		if (isByHand && this.view?.isFocused() && this.getWriter() !== this) {
-			// Whoever puts a finger here goes on here, though another text was to have the keyboard.
+			// The user has touched this text while another one was about to get the keyboard. The keyboard
+			// comes back to this text, where the user wants to go on.
 			this.view.focus();
 		}
 		const { __unstableIsSelected: isSelected } = this.props;
@@ -288,7 +306,7 @@ export class Field implements Writer {
 	};
 
 	readonly blurred = (event: MarquetBlurEvent): void => {
-		// It may bring a word that was corrected just then.
+		// The event may contain a word that the keyboard has corrected at the last moment.
 		if (event.nativeEvent.text) this.hear(event.nativeEvent, undefined, this);
 		this.exchange = { ...this.exchange, isPlaced: false };
 		this.steps.end();
@@ -301,7 +319,8 @@ export class Field implements Writer {
 		this.texts.logLate('handleDelete', nativeEvent);
 		if (keyCode === BACKSPACE || keyCode === DELETE) {
 			event.persist();
-			// Some views say of each key that it was carried out, also where there was nothing to delete.
+			// Some views set `firedAfterTextChanged` for every key, even if there was nothing to delete. So
+			// the flag only counts if the text has become shorter.
 			nativeEvent.firedAfterTextChanged &&= Reports.hasDeleted(this.exchange, this.changed);
 			this.changed = undefined;
 			this.texts.findDeletion(nativeEvent, (number) => this.deletionPressed(event, number));
@@ -311,7 +330,10 @@ export class Field implements Writer {
 		this.getWriter()?.press(event);
 	};
 
-	/** Without a number, the view has deleted nothing: its caret was at the start. */
+	/**
+	 * Handles Backspace and Delete. `number` tells in which text the key was pressed. Without a number, the
+	 * view has deleted nothing, because its caret was at the start.
+	 */
 	private deletionPressed(event: MarquetKeyEvent, number?: number): void {
 		const writer = this.getWriter();
 		const edited = number ?? this.exchange.sent.number;
@@ -328,7 +350,10 @@ export class Field implements Writer {
 			!event.nativeEvent.firedAfterTextChanged &&
 			!this.exchange.isPlaced
 		) {
-			// Any other letter is deleted by the view, which tells of it. What a finger has pointed at is in no other text.
+			// Backspace at the start of the view's text deletes the character before the caret in the text
+			// that gets the input by now. If the caret isn't at the start, the view deletes a letter by
+			// itself and reports that. If the user has placed the caret by a touch, the key was meant for
+			// this text only.
 			writer?.write({ typed: '', deleted: '\n' });
 		}
 	}
@@ -337,7 +362,7 @@ export class Field implements Writer {
 		(receiverOf(this.view) ?? this).paste(event);
 	};
 
-	// What is meant for this text, whichever view has told of it.
+	// Input for this text, possibly reported by the view of another one.
 
 	write(stroke: Stroke): void {
 		const value = Exchange.getWorkingValue(this.exchange);
@@ -393,7 +418,7 @@ export class Field implements Writer {
 			this.steps.end();
 			event.preventDefault();
 		} else if (!isDone && isCollapsed(value) && (isReverse ? isAtStart : isAtEnd)) {
-			// Another block may have been selected since the key was pressed.
+			// Selects this text again, as another block may have been selected since the key was pressed.
 			this.tellCaret();
 			this.props.onDelete?.({ isReverse, value });
 			event.preventDefault();
@@ -423,7 +448,7 @@ export class Field implements Writer {
 		this.props.onPaste?.({ value, onChange, html, plainText, files, activeFormats });
 	}
 
-	// Its life.
+	// The life cycle of the component.
 
 	mounted(): void {
 		const { blockIsSelected, __unstableMobileNoFocusOnMount } = this.props;
@@ -438,7 +463,7 @@ export class Field implements Writer {
 		} else if (wasSelected && !isSelected) {
 			this.view?.blur();
 		} else if (!isSelected && blockIsSelected && !previous.blockIsSelected) {
-			// A block that was selected as a whole, as after a merge, is written on at its end.
+			// If a block is selected as a whole, as after a merge, the caret goes to the end of its text.
 			if (!this.props.__unstableMobileNoFocusOnMount && !this.props.isCaretInBlock?.()) {
 				this.focusAtEnd();
 			}
@@ -463,13 +488,15 @@ export class Field implements Writer {
 
 	private focusAtEnd(): void {
 		if (this.exchange.isPlaced && !this.props.isCaretWantedAtEnd?.()) {
-			// The finger that selects the block has its own place for the caret.
+			// The user has selected the block by touching this text, and the touch has already placed the
+			// caret.
 			this.focus();
 			return;
 		}
 		const { record, html } = this.content;
 		const { length } = record.text;
-		// First the caret: the view tells of its focus, and must not take it back to where it was.
+		// The caret is set before the focus: the view's focus event makes the field report its caret to the
+		// store, which must not be the old one.
 		this.advance(Exchange.edit(this.exchange, html, { start: length, end: length }));
 		this.focus();
 	}

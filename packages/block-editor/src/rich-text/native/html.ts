@@ -1,32 +1,35 @@
 import { memoize } from '@veltrane/compose/plain';
 import type { TextProps } from './types';
 
-/** Around texts that name no element of their own. */
+/** The root tag for texts without a `tagName`. */
 export const ROOT_TAG = 'div';
 
 const escapePattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
-/** Made once for each tag: a key stroke needs them several times. */
+/** Cached for each tag, because a keystroke needs the patterns several times. */
 const getRootPatterns = memoize((tagName: string) => {
 	const name = escapePattern(tagName);
 	return [new RegExp(`^<${name}(?:\\s[^>]*)?>`, 'gim'), new RegExp(`</${name}>$`, 'gim')];
 });
 
-/** Takes the root tag away where it opens a line or closes one. */
+/** Removes the root tag from the start and the end of each line. */
 export const removeRootTag = (tagName: string, html: string): string =>
 	getRootPatterns(tagName).reduce((text, pattern) => text.replace(pattern, ''), html);
 
 export const removeTag = (tagName: string, html: string): string =>
 	html.replace(new RegExp(`</?${escapePattern(tagName)}>`, 'gi'), '');
 
-/** A field's own HTML out of what the native view sends. */
+/**
+ * Turns the HTML that the native view reports into the HTML of the field, without the root tag and the
+ * `tagsToEliminate`.
+ */
 export const cleanHTML = (
 	html: string,
 	{ tagName = ROOT_TAG, tagsToEliminate = [] }: TextProps,
 ): string =>
 	tagsToEliminate.reduce((text, tag) => removeTag(tag, text), removeRootTag(tagName, html));
 
-/** What the native view is sent for a field's HTML: the same with its root tag around it. */
+/** Returns the HTML of a field as it's sent to the native view: with its root tag. */
 export function wrapInRootTag(
 	html: string,
 	{ tagName = ROOT_TAG, reversed, start }: TextProps,

@@ -11,12 +11,18 @@ import type { NativeRichTextOwnProps } from './types';
 
 type Palette = Partial<Record<'theme' | 'custom' | 'default', readonly PresetColor[]>>;
 
-/** All colours of a palette in one list; the same list for the same palette. */
+/**
+ * Returns all colours of a palette in one list. Returns the same list again for the same palette, so that
+ * nothing is rendered anew for it.
+ */
 const flatten = withWeakMapCache((palette: Palette): readonly PresetColor[] =>
 	[palette.theme, palette.custom, palette.default].flatMap((list) => list ?? []),
 );
 
-/** A text of a block with what the editor around has to say about it. */
+/**
+ * An editable text with everything that it needs from the editor: the available formats, the colours and what
+ * the host supports.
+ */
 export function NativeRichText({ ref, ...props }: NativeRichTextOwnProps): ReactNode {
 	const { allowedFormats, withoutInteractiveFormatting } = props;
 	const colorScheme = usePreferredColorScheme();

@@ -23,7 +23,7 @@ function Following({
 	return null;
 }
 
-/** Draws one text of a block, and hands on what happens there: what it means is up to the `Field`. */
+/** Renders one text, and passes the native view's events to its `Field`, which decides what they mean. */
 export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	override state = { width: 0, height: 0 };
 	private readonly field = new Field(this, Platform.OS === 'ios');
@@ -67,7 +67,8 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 		const isIOS = Platform.OS === 'ios';
 		const { frame, linkTextColor, ...appearance } = getAppearance({ ...props, isIOS }, this.state);
 		const { fontSize, lineHeight } = appearance;
-		// The colour of links goes out with the text, which the view may take anew for it.
+		// The link colour is sent to the view as a part of the text, so the view must take its text again if
+		// this colour changes.
 		const look = [tagName, reversed, start, fontSize, lineHeight, linkTextColor].join();
 		const { record, text } = field.draw(props, look);
 		const value = followValue(field.getRecord);

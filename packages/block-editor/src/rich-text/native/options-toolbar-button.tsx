@@ -14,7 +14,10 @@ const getOption = (trigger: Trigger) =>
 		? { value: 'mention', title: __('Insert mention'), label: __('Mention'), icon: atSymbol }
 		: { value: 'crosspost', title: __('Insert crosspost'), label: __('Crosspost'), icon: plus };
 
-/** A toolbar button for the first of the host's pickers; a long press shows them all. */
+/**
+ * A toolbar button that opens the host's picker for mentions or, if there is none, for crossposts. A long
+ * press shows both options.
+ */
 export const OptionsToolbarButton = memo(function OptionsToolbarButton({
 	onSuggest,
 	...supported

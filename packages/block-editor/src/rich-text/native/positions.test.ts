@@ -4,13 +4,14 @@ import { countAsValue, countAsView } from './positions';
 
 const TARGET = '<a id="note"></a>';
 
-/** What the view reports as selected, what that is in the value, and what the view is told of it. */
+/** For each text, a selection as the view counts it and the same selection as the value counts it. */
 test.each<[html: string, view: [number, number], value: [number, number]]>([
 	['See the <b>harbour</b>', [8, 15], [8, 15]],
 	[`See ${TARGET}the harbour`, [8, 15], [9, 16]],
 	[`See <!-- a > b -->${TARGET}the harbour`, [8, 8], [10, 10]],
 	[`a<wbr>b<img src="a.png"><video src="a.mp4"></video><i title="a>b"></i>c`, [4, 5], [6, 7]],
-	// Next to something unseen: selected words leave it out, and a caret stands before it.
+	// A selection leaves out the unseen content at its edges. A caret stands before such content, except at
+	// the end of the text.
 	[`See ${TARGET}the${TARGET} harbour`, [4, 7], [5, 8]],
 	[`See ${TARGET}the`, [4, 4], [4, 4]],
 	[`${TARGET}the`, [0, 0], [0, 0]],

@@ -1,7 +1,6 @@
 /**
- * Positions in a text, as its value and as the native view count them. The value has a character for
- * everything that stands in a text; the view has none for what it doesn't show, such as a comment or
- * an empty jump target.
+ * Converts positions in a text between its value and the native view. In the value, everything in the text
+ * has a character. The view doesn't count what it doesn't show, such as a comment or an empty jump target.
  */
 import type { MarquetSelection } from '@veltrane/host/keyboard';
 import {
@@ -17,13 +16,19 @@ const UNSEEN_TAGS =
 const UNSEEN_TYPES = new Set(['#comment', ...UNSEEN_TAGS]);
 const UNSEEN_MARKUP = ['<!--', ...UNSEEN_TAGS.map((tag) => `<${tag}`)];
 
-/** An element that has no inside is an object of its own kind, such as a picture. */
+/**
+ * Whether the view doesn't show an object. An emptied element has an empty `innerHTML`, while that of an
+ * element without content by nature, such as a picture, is undefined.
+ */
 const isUnseen = ({ type, innerHTML }: RichTextFormat): boolean =>
 	innerHTML === '' || UNSEEN_TYPES.has(type);
 
-/** Whether the two sides may count otherwise. Each letter asks, so the text isn't read for the answer. */
+/**
+ * Whether the HTML may contain something that the view doesn't show, so that positions have to be converted.
+ * The HTML is only searched and not parsed, as this is called for each typed letter.
+ */
 export function mayHoldUnseen(html: string): boolean {
-	// Behind an opening tag: an empty element, or one that ends with a picture.
+	// If `></` follows an opening tag, the element is empty, or it ends with an element such as a picture.
 	for (let at = html.indexOf('></'); at >= 0; at = html.indexOf('></', at + 1)) {
 		if (html[html.lastIndexOf('<', at) + 1] !== '/') {
 			return true;
@@ -32,7 +37,7 @@ export function mayHoldUnseen(html: string): boolean {
 	return html.includes('<') && UNSEEN_MARKUP.some((markup) => html.includes(markup));
 }
 
-/** Where the value has characters that the view hasn't, in their order. */
+/** Returns the positions of all characters in the value that the view doesn't show, in ascending order. */
 function findUnseen({ text, replacements }: RichTextValue): number[] {
 	const found: number[] = [];
 	let at = text.indexOf(OBJECT_REPLACEMENT_CHARACTER);
@@ -45,18 +50,18 @@ function findUnseen({ text, replacements }: RichTextValue): number[] {
 	return found;
 }
 
-/** How many characters the view shows before a position of the value. */
+/** Returns how many characters the view shows before a position in the value. */
 export const countSeen = (value: RichTextValue, position: number): number =>
 	position - findUnseen(value).filter((at) => at < position).length;
 
-/** A selection in a text as the view counts. */
+/** Converts a selection in the value to positions as the view counts them. */
 export function countAsSeen({ start, end }: MarquetSelection, html: string): MarquetSelection {
 	if (!mayHoldUnseen(html)) return { start, end };
 	const value = create({ html });
 	return { start: countSeen(value, start), end: countSeen(value, end) };
 }
 
-/** A selection whose ends stand before what the view doesn't show there. */
+/** Moves both ends of a selection to the position before any unseen characters that directly precede them. */
 export function beforeUnseen(
 	{ start, end }: MarquetSelection,
 	value: RichTextValue,
@@ -67,7 +72,10 @@ export function beforeUnseen(
 	return { start: step(start), end: step(end) };
 }
 
-/** A selection in the value as the view counts. Android also leaves out the line breaks that close a paragraph. */
+/**
+ * Converts a selection in the value to the offsets that are sent to the view. For Android, they leave out the
+ * line breaks that end a paragraph.
+ */
 export function countAsView(
 	{ start, end }: MarquetSelection,
 	value: RichTextValue,
@@ -81,9 +89,10 @@ export function countAsView(
 }
 
 /**
- * Where something that the view shows stands in the value. Selected words go without what is unseen at their
- * edges, so that it outlives them. A caret stands before it, as a jump target belongs to the words that follow;
- * where none do, it stands at the text's end.
+ * Converts a selection in the view to positions in the value. Selected words don't include unseen characters
+ * at their edges, so that these remain when the words are deleted. A caret is put before unseen characters,
+ * because a jump target belongs to the words that follow it. If no words follow, the caret is put at the end
+ * of the text.
  */
 export function findSeen({ start, end }: MarquetSelection, value: RichTextValue): MarquetSelection {
 	const unseen = findUnseen(value);
@@ -98,7 +107,7 @@ export function findSeen({ start, end }: MarquetSelection, value: RichTextValue)
 	return { start: caret, end: caret };
 }
 
-/** A selection that the view reports as the value of its text counts. */
+/** Converts a selection that the view has reported to positions in the value of its text. */
 export const countAsValue = (
 	selection: MarquetSelection,
 	html: string,
@@ -106,6 +115,6 @@ export const countAsValue = (
 ): MarquetSelection =>
 	mayHoldUnseen(html) ? findSeen(selection, create({ html, preserveWhiteSpace })) : selection;
 
-/** The text without what the view doesn't show. */
+/** Returns the text without the characters that the view doesn't show. */
 export const removeUnseen = (value: RichTextValue): RichTextValue =>
 	findUnseen(value).reduceRight((seen, at) => remove(seen, at, at + 1), value);

@@ -1,7 +1,7 @@
 /**
- * What the view reports, and what that makes of the state. Each report names the text that the view had, and so tells
- * what was done there. That is then done to the text as it is by now: at the caret, wherever that has gone, or to the
- * same letters.
+ * Processes what the native view reports. Each report tells which text the view had, and so what the user did
+ * in that text. The same is then done in the latest text: either at the caret, even if that is in another
+ * text by now, or to the same letters.
  */
 import type { MarquetSelection as Caret, Stroke } from '@veltrane/host/keyboard';
 import {
@@ -33,16 +33,19 @@ import {
 } from './exchange';
 import { beforeUnseen, countAsValue, countSeen, findSeen, removeUnseen } from './positions';
 
-/** The text that the view had, and those that it has yet to take. */
+/**
+ * Returns the text that the view had when it reported `number`, followed by the texts that the view has yet
+ * to take.
+ */
 function since({ held }: Exchange, number: number): [had: Shown, ...coming: Shown[]] {
 	const at = held.findLastIndex((shown) => shown.number <= number);
 	return held.slice(Math.max(0, at)) as [Shown, ...Shown[]];
 }
 
-/** The text that the view had. */
+/** Returns the HTML that the view had before its event about the text with this number. */
 export const getTextOf = (state: Exchange, number: number): string => since(state, number)[0].html;
 
-/** Whether a change of the view's text has left fewer letters. */
+/** Whether a change has made the view's text shorter. */
 export function hasDeleted(
 	state: Exchange,
 	[before, after]: readonly [string, string] = ['', ''],
@@ -51,30 +54,41 @@ export function hasDeleted(
 	return count(after) < count(before);
 }
 
-/** Whether the editor has replaced the text since. */
+/** Whether the editor has sent another text to the view since the one with this number. */
 export const isStale = ({ held }: Exchange, number: number): boolean =>
 	number < held.at(-1)!.number;
 
-/** Whether the view has yet to tell of this text. Where it never had a caret, the first is a finger's, and no such news. */
+/**
+ * Whether the view has taken the text with this number but reported nothing about it yet. False for a view
+ * that has never had a caret: its first caret comes from a touch, not from taking the text.
+ */
 export function isJustTaken(state: Exchange, number: number): boolean {
 	const { isWhole, caret } = since(state, number)[0];
 	return isWhole === undefined && caret !== NOWHERE;
 }
 
-/** Whether the view had its caret where Backspace deletes nothing, and tells of nothing. There it begins, untouched. */
+/**
+ * Whether the view had its caret at the start of the text with this number. There, Backspace deletes nothing,
+ * so the view reports no change. The caret of a view that was never touched is at the start too.
+ */
 export function isAtStart(state: Exchange, number: number): boolean {
 	const { caret } = since(state, number)[0];
 	return caret === NOWHERE || caret?.end === 0;
 }
 
-/** The last character as people see it, such as an emoji that is joined of several. The engine has no segmenter. */
+/**
+ * Matches the last character as users see it, such as an emoji that consists of several code points. The
+ * phone's script engine has no `Intl.Segmenter` for this.
+ */
 const LAST = /(?:[\u{1f1e6}-\u{1f1ff}]{2}|.(?:[\p{M}\u{1f3fb}-\u{1f3ff}]|\u200d.)*)$/su;
 const LONGEST = 30;
 const lastOf = (text: string): string => LAST.exec(text.slice(-LONGEST))?.[0] ?? '';
 
 /**
- * Where a caret is after Backspace, which took these letters elsewhere. They may stand here as well. If not, one
- * character goes for another, but no word: whoever deletes that has seen it.
+ * Returns the position up to which Backspace deletes before the caret, if the key has deleted the letters
+ * `deleted` in another text or in an older version of this one. If the same letters stand before the caret,
+ * they are deleted. Otherwise, a single character is deleted in place of the single one there. But no word is
+ * deleted in place of another, because the user saw the word that Backspace was meant for.
  */
 function stepBack(text: string, caret: number, deleted: string): number {
 	const before = text.slice(0, caret);
@@ -82,14 +96,17 @@ function stepBack(text: string, caret: number, deleted: string): number {
 	return lastOf(deleted) === deleted ? caret - lastOf(before).length : caret;
 }
 
-/** Does at the caret what was meant for it when its view showed something else, or another had the keyboard. */
+/**
+ * Applies a keystroke at the caret of the given text. It was reported by a view that showed an older version
+ * of this text, or by the view of another text that still had the keyboard.
+ */
 export function strike(
 	value: RichTextValue,
 	{ typed, deleted, replacesSelection }: Stroke,
 	nextFormats: FormatList,
 ): RichTextValue {
 	const { start = 0, end = start } = value;
-	// At a text's start a view writes on as the words behind the caret look.
+	// At the start of a text, the native view gives typed letters the formats of the words after the caret.
 	const activeFormats = (start === 0 && value.formats[0]) || nextFormats;
 	const formats = Array.from({ length: typed.length }, () => activeFormats);
 	const isSelected = replacesSelection && start < end;
@@ -100,15 +117,18 @@ export function strike(
 	return { ...insert(rest, { ...create({ text: typed }), formats }, caret, caret), activeFormats };
 }
 
-/** What was done in the view to the text that it had, in places as it counts them. */
+/** What the user did in the view to the text that the view had. Positions are those of the view. */
 interface Act extends Difference {
 	readonly before: string;
 	readonly after: string;
-	/** Where the caret was. */
+	/** The caret before the change. */
 	readonly caret: Caret;
 }
 
-/** Finds out what has made this of the view's text. Nothing if the view only spells otherwise what it was given. */
+/**
+ * Finds out what the user did in the view to turn its text into `html`. Returns undefined if the view has
+ * only changed the spelling of the text that it was given.
+ */
 function readAct(state: Exchange, html: string): Act | undefined {
 	const had = state.held[0]!;
 	const [before, after] = [parseSeen(state, had.html), parseSeen(state, html)];
@@ -120,26 +140,33 @@ function readAct(state: Exchange, html: string): Act | undefined {
 	return { ...done, before: before.text, after: after.text, caret };
 }
 
-/** How many letters an edit has added. */
+/** Returns by how many letters an edit makes a text longer. */
 const growthOf = ({ start, end, inserted }: Difference): number =>
 	inserted.text.length - (end - start);
 
-/** The same as it is done at a caret. All between it and the caret goes along. */
+/**
+ * Describes an edit as a keystroke, so that it can be applied at another caret. The letters between the edit
+ * and the caret are included.
+ */
 function strokeOf(act: Act): Stroke {
 	const { start, end, before, after, caret } = act;
 	const typed = after.slice(start, Math.max(start, caret.end + growthOf(act)));
 	const replacesSelection = caret.start < caret.end && end > caret.start;
-	// Where the selected words have gone already, this is a Backspace like any other.
+	// If the selected words no longer exist when the keystroke is applied, it deletes one character, as any
+	// Backspace does.
 	const deleted = replacesSelection && !typed ? '\n' : before.slice(start, caret.start);
 	return { typed, deleted, replacesSelection };
 }
 
-/** What was done to a text that has changed since, or whose caret has gone to another. */
+/**
+ * How an edit is applied if the text has changed since or if the caret is in another text: 'struck' at the
+ * caret, 'corrected' at the same letters, or 'lost' and not at all.
+ */
 type Deed = 'struck' | 'corrected' | 'lost';
 
 function judge(state: Exchange, act: Act, { typed, deleted }: Stroke, isHere: boolean): Deed {
 	const { start, end, inserted, before, after, caret } = act;
-	// What a finger has pointed at is in no other text.
+	// The user has placed the caret in this text by a touch, so a deletion is not meant for another text.
 	if (!isHere && state.isPlaced && !typed) return 'lost';
 	const isAtCaret = end === caret.end && (start === caret.start || inserted.text === '');
 	if (isAtCaret && before !== after) return 'struck';
@@ -149,11 +176,14 @@ function judge(state: Exchange, act: Act, { typed, deleted }: Stroke, isHere: bo
 	if (isHere && deleted && isBeforeCaret) return 'struck';
 	const other = findEdit(before, now);
 	if (end <= other.start || start >= other.end) return 'corrected';
-	// A word that began here and went on elsewhere can't be corrected from here.
+	// A word that begins in this text and continues in another one can't be corrected from here.
 	return start < other.start ? 'lost' : 'struck';
 }
 
-/** The view has its text like this, and perhaps others to take. Those without a place for the caret leave it there. */
+/**
+ * Notes what the view has reported about the text that it has. Texts that are on their way to the view
+ * without a caret of their own will keep the view's caret, so they get the reported caret too.
+ */
 function know(state: Exchange, news: Partial<Shown>): Exchange {
 	const [had, ...coming] = state.held as [Shown, ...Shown[]];
 	const shown = { ...had, ...news };
@@ -161,23 +191,26 @@ function know(state: Exchange, news: Partial<Shown>): Exchange {
 	return { ...state, held: [shown, ...coming.map(follow)] };
 }
 
-/** The view has changed the latest text, and shows the result. */
+/** Returns the state after the user has changed the latest text in the view, which already shows the result. */
 const change = (state: Exchange, value: string, html: string, isWhole: boolean): Exchange =>
 	acknowledge(hold(take(state, value), html, isWhole));
 
-/** The view writes its text in a way of its own, and may leave something out. */
+/** Notes that the view spells its text in its own way, and whether it has dropped some of the markup. */
 function respell(state: Exchange, html: string): Exchange {
 	const isSame = () => spell(parse(state, html)) === spell(parse(state, state.value));
 	return know(state, { html, isWhole: state.held[1] ? undefined : isSame() });
 }
 
-/** The view has done something to a text that others are to follow. */
+/** Notes an edit in the view's current text, which another text is going to replace. */
 function see(state: Exchange, html: string, act: Act): Exchange {
 	const caret = Math.max(act.start + act.inserted.text.length, act.caret.end + growthOf(act));
 	return { ...know(state, { html, caret: { start: caret, end: caret } }), isPlaced: false };
 }
 
-/** Does to the same letters what was done to them, also before another edit that left them alone. */
+/**
+ * Applies an edit to the same letters in the latest text. These letters haven't changed since, but may have
+ * moved.
+ */
 function correct(state: Exchange, html: string, act: Act): Exchange {
 	const value = getWorkingValue(state);
 	const other = findEdit(act.before, removeUnseen(value).text);
@@ -194,20 +227,26 @@ function correct(state: Exchange, html: string, act: Act): Exchange {
 	return { ...force(take(see(state, html, act), result), result, caret), caret };
 }
 
-/** Gives the view its own text and caret again, unless others are on their way. */
+/**
+ * Makes the view take the latest text and caret again, because the edit there was meant for another place. If
+ * a text with a caret is already on its way to the view, that is enough.
+ */
 function restore(state: Exchange, html: string, act: Act): Exchange {
 	const seen = see(state, html, act);
 	const isOnItsWay = state.held[1] && state.sent.selection;
 	return isOnItsWay ? seen : force(seen, state.held.at(-1)!.html, state.caret ?? null);
 }
 
-/** The state after a report, and what was done at a caret that has gone on: that is for wherever it is by now. */
+/**
+ * The state after a report. `stroke` is set if the edit was meant for a caret that has moved since: the
+ * caller applies it at the current caret, even in another text.
+ */
 export interface Heard {
 	readonly state: Exchange;
 	readonly stroke?: Stroke;
 }
 
-/** Takes in the view's text. `isHere` tells whether this text has the caret for which people write. */
+/** Processes the text that the view reports. `isHere` tells whether the user's input goes to this text. */
 export function textChanged(last: Exchange, html: string, number: number, isHere: boolean): Heard {
 	const held = since(last, number);
 	const [had] = held;
@@ -226,25 +265,29 @@ export function textChanged(last: Exchange, html: string, number: number, isHere
 	return deed === 'struck' ? { state: restored, stroke } : { state: restored };
 }
 
-/** Takes in the view's caret, once its text is known. */
+/** Processes the caret that the view reports, after the text of the same event. */
 export function caretMoved(state: Exchange, caret: Caret): Exchange {
 	const [shown, ...coming] = state.held as [Shown, ...Shown[]];
-	// One that was left where it was may have been behind the end of a shorter text.
+	// If the view kept its caret while taking a shorter text, the known position may lie beyond the text's
+	// end.
 	const known = shown.caret && keepWithin(parseSeen(state, shown.html), shown.caret);
 	if (isSameCaret(caret, known)) return state;
 	const next = know(state, { caret });
 	const { preserveWhiteSpace } = state.given;
 	if (coming.length === 0) {
 		const place = countAsValue(caret, state.value, preserveWhiteSpace);
-		// What was typed leaves the formats of the next letter as they are.
+		// If the caret has moved by typing (`shown.caret` is undefined), the formats for the next letter stay
+		// the same.
 		const moved = shown.caret
 			? moveTo({ ...next, isPlaced: true }, place)
 			: { ...next, caret: place };
-		// A text that the view ignores already is left as it is, and so a key makes one commit, not two.
+		// If the view already ignores the text, `sent` stays the same object, so that a key causes one React
+		// commit and not two.
 		return isShown(state) ? moved : acknowledge(moved);
 	}
 	if (!shown.caret) return next;
-	// A finger has its own place for the caret, whatever was sent meanwhile.
+	// The user has placed the caret by a touch. This counts more than the caret that the editor has sent
+	// meanwhile.
 	const [was, now] = [parseSeen(state, shown.html).text, parseSeen(state, state.value).text];
 	const followed = {
 		start: followPlace(was, now, caret.start),

@@ -12,7 +12,7 @@ export interface SupportedSuggestions {
 	areXPostsSupported: boolean;
 }
 
-/** A character that opens a picker of the host's, and stands before the name that was picked. */
+/** A character that opens one of the host's pickers, and that is put before the picked name. */
 export type Trigger = '@' | '+';
 
 export const pickName: Readonly<Record<Trigger, () => Promise<string>>> = {
@@ -28,13 +28,14 @@ export const getTriggers = ({
 	...(areXPostsSupported ? ['+' as const] : []),
 ];
 
-/** Whether a character typed here begins a word. */
+/** Whether a letter typed at the caret would begin a word. */
 export const isAtWordStart = ({ text, start = 0 }: RichTextValue): boolean =>
 	/(?:^|\s)$/.test(getTextContent({ text: text.slice(0, start) }));
 
 /**
- * The text with a picked name: behind its sign, where that still stands since the text was `asked`, else at the caret.
- * It looks like its sign, and what is typed next as it would have without it.
+ * Inserts a picked name. If the user opened the picker by typing the trigger character in the text `asked`,
+ * and this character still exists, the name is inserted after it and gets its formats. Otherwise, the trigger
+ * character and the name are inserted at the caret. The formats for the next letter stay the same.
  */
 export function insertName(
 	value: RichTextValue,
@@ -49,7 +50,7 @@ export function insertName(
 	const look = hasSign ? value.formats[place - 1] : activeFormats;
 	const picked = { ...create({ text }), formats: Array.from({ length: text.length }, () => look) };
 	if (!hasSign) return { ...insert(value, picked), activeFormats };
-	// Who has gone on writing meanwhile does so behind it.
+	// If the user has gone on typing meanwhile, the caret stays behind what was typed.
 	const caret = end < place ? end : end + text.length;
 	return { ...insert(value, picked, place, place), start: caret, end: caret, activeFormats };
 }

@@ -1,13 +1,17 @@
 /**
- * The native view puts the formats that it knows on what is typed, once it has heard of them. Where one was switched
- * on or off at the caret and a letter comes otherwise, this side puts that right, and the view gets its text back.
+ * Applies formats that were switched on or off at the caret to the next typed letters. For the formats that
+ * the native view knows, the view does this itself as soon as it has been told. If a letter arrives without
+ * the right formats, the functions here correct it, and the corrected text is sent to the view.
  */
 import { type FormatList, insert, toHTMLString } from '@veltrane/rich-text';
 import { isNativeFormat } from './content';
 import { compare, compareFormats } from './difference';
 import { type Exchange, edit, getWorkingValue } from './exchange';
 
-/** What was switched at the caret, and the formats that the next letter has since. */
+/**
+ * The types of the formats that were switched on or off at the caret, and all formats that the next letter
+ * has to get since then.
+ */
 export interface Switched {
 	readonly types: readonly string[];
 	readonly formats: FormatList;
@@ -16,7 +20,10 @@ export interface Switched {
 const has = (formats: FormatList, type: string): boolean =>
 	formats.some((format) => format.type === type);
 
-/** What is switched once the formats before have become these. */
+/**
+ * Returns the switched formats after a change of the formats at the caret from `before` to `formats`. Earlier
+ * switches at the same caret are included.
+ */
 export function noteSwitch(
 	last: Switched | undefined,
 	before: FormatList,
@@ -29,7 +36,10 @@ export function noteSwitch(
 	return { types: [...earlier, ...switched.map(({ type }) => type)], formats };
 }
 
-/** The state after typing, and what this side has yet to put on the letters that follow. */
+/**
+ * Corrects the formats of the letters that were typed between the states `before` and `after`. Also returns
+ * what still has to be corrected in the following letters; undefined if the view does the rest itself.
+ */
 export function formatTyped(
 	before: Exchange,
 	after: Exchange,
@@ -37,7 +47,8 @@ export function formatTyped(
 ): [after: Exchange, rest: Switched | undefined] {
 	const { types, formats } = switched;
 	const [last, value] = [getWorkingValue(before), getWorkingValue(after)];
-	// A word that was being composed may lose them again when it is done.
+	// When the keyboard finishes composing a word, the word may lose its formats again while its text stays
+	// the same.
 	const { start, inserted } =
 		last.text === value.text ? compareFormats(last, value) : compare(last, value, last);
 	const lists = Array.from(inserted.formats, (list = []) => list);

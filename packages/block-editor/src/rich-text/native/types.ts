@@ -19,7 +19,7 @@ export interface EnterEvent {
 }
 
 export interface DeleteEvent {
-	/** Backspace, not Delete. */
+	/** Whether the key was Backspace and not Delete. */
 	isReverse: boolean;
 	value: RichTextValue;
 }
@@ -33,46 +33,63 @@ export interface PasteEvent {
 	activeFormats: FormatList;
 }
 
-/** A key press as views around the text get it. */
+/** A key press as passed to the text's `Follower`. */
 export type FieldKeyEvent = Pick<MarquetKeyEvent, 'keyCode' | 'shiftKey'> & {
 	key?: string;
 	preventDefault: () => void;
 };
 
-/** What follows a text while it is edited. */
+/** Receives the keys of a text and reacts to its changes, as the autocompleter does. */
 export interface Follower {
-	/** Hears every key first, and may prevent the rest. */
+	/** Called for each key before the field handles it. `preventDefault` keeps the field from handling it. */
 	onKeyDown: (event: FieldKeyEvent) => void;
-	/** Whether something beside the text has to be drawn anew now that its HTML is this. */
+	/**
+	 * Whether something beside the text has to be rendered again now that the text is `html`, such as the
+	 * list of completions.
+	 */
 	reactsTo?: (html: string, getValue: () => RichTextValue) => boolean;
 }
 
-/** What the views that a block draws beside its text get. */
+/** The argument of the `children` function, which renders further views beside the text. */
 export interface FieldChildrenProps {
 	isSelected: boolean;
-	/** Read whenever it is used, as more may be typed before anything is drawn. A copy of it stays as it is. */
+	/**
+	 * The latest text. Its properties are read anew at each access, because letters can be typed without a
+	 * render. A copy of this object doesn't change.
+	 */
 	value: RichTextValue;
 	onChange: ChangeValue;
 	onFocus: () => void;
-	/** Draws nothing; while it stands, what it is given follows the text. */
+	/**
+	 * Renders nothing. While this component is mounted, the functions in its props receive the keys and
+	 * changes of the text.
+	 */
 	editableTagName: ComponentType<Follower>;
 }
 
-/** How a text keeps up with an owner that need not draw what is typed: the view shows that already. */
+/**
+ * Connects a text to the store so that typed letters don't need a render: the native view shows them already.
+ */
 export interface Typing {
-	/** Tells the owner of a text or a caret, through `tell`. True when it keeps this text and draws nothing for it. */
+	/**
+	 * Calls `tell`, which reports a typed text or a caret to the store. Returns true if the store has
+	 * accepted the text `html` unchanged and no view needs a render.
+	 */
 	pass: (tell: () => void, html: string) => boolean;
-	/** What was typed, where the owner still has that: its last drawing may be older. */
+	/**
+	 * Returns the typed text with its selection if the store still has this text. The props of the last
+	 * render may be older.
+	 */
 	read: () => Pick<NativeRichTextOwnProps, 'value' | 'selectionStart' | 'selectionEnd'> | undefined;
-	/** Whether the owner has this text. */
+	/** Whether the store has exactly this text. */
 	holds: (html: string) => boolean;
 }
 
-/** What a block says of one of its texts, and the field takes as it is. */
+/** The props that a block sets on one of its texts and that reach the native text unchanged. */
 export interface TextProps {
 	value?: string | RichTextData;
 	onChange: (html: string) => void;
-	/** Absent: all that are registered. */
+	/** If undefined, all registered formats are allowed. */
 	allowedFormats?: readonly string[];
 	ref?: Ref<MarquetView | null>;
 	tagName?: string;
@@ -101,32 +118,44 @@ export interface TextProps {
 	containerWidth?: number;
 	id?: string;
 	accessibilityLabel?: string;
-	/** Its background is what the text stands on; "transparent" where the caller sees to that. */
+	/**
+	 * `backgroundColor` is the colour behind the text. A caller that draws the background itself passes
+	 * "transparent".
+	 */
 	style?: StyleProp<MarquetStyle> | MergedStyle;
 }
 
-/** The same with what ties the text to its owner. */
+/** The props of a text with those that connect it to the store. */
 export interface NativeRichTextOwnProps extends TextProps {
-	/** Only while this text holds the selection. */
+	/** Set only while the selection is in this text, as is `selectionEnd`. */
 	selectionStart?: number;
 	selectionEnd?: number;
 	onSelectionChange: (start: number, end: number) => void;
-	/** Without it, everything typed is drawn at once, and the caret follows its letters where others write. */
+	/**
+	 * Without `typing`, each typed letter is rendered at once, and if another person changes the text, the
+	 * caret stays with the letters around it.
+	 */
 	typing?: Typing;
 	onEnter?: (event: EnterEvent) => void;
-	/** Backspace at the start of the text, or Delete at its end. */
+	/** Called on Backspace at the start of the text, and on Delete at its end. */
 	onDelete?: (event: DeleteEvent) => void;
 	onPaste?: (event: PasteEvent) => void;
-	/** Letters come for which there is no text any more. */
+	/** Called when letters arrive for which there is no text any more. */
 	onStray?: () => void;
-	/** The last change is a step of its own for undo. */
+	/** Makes the last change an undo step of its own. */
 	__unstableOnCreateUndoLevel: () => void;
-	/** This text holds the selection. */
+	/** Whether the selection is in this text. */
 	__unstableIsSelected?: boolean;
 	blockIsSelected?: boolean;
-	/** Asked when the block becomes selected without a place for the caret. */
+	/**
+	 * Called when the block is selected without a caret position: whether the caret has to go to the end of
+	 * the text.
+	 */
 	isCaretWantedAtEnd?: () => boolean;
-	/** Asked when the block becomes selected and this text doesn't: whether another of its texts has. */
+	/**
+	 * Called when the block is selected but this text isn't: whether the selection is in another text of the
+	 * block.
+	 */
 	isCaretInBlock?: () => boolean;
 	clearCurrentSelectionOnUnmount?: () => void;
 	children?: (props: FieldChildrenProps) => ReactNode;
@@ -135,7 +164,7 @@ export interface NativeRichTextOwnProps extends TextProps {
 	lineHeight?: string | number;
 }
 
-/** The same with what comes from the editor around. */
+/** The props of a text with those that come from the editor around it. */
 export interface NativeRichTextProps extends Omit<NativeRichTextOwnProps, 'ref'> {
 	nativeEditorRef: RefCallback<MarquetView | null>;
 	formatTypes: readonly FormatType[];

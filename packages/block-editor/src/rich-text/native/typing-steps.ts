@@ -1,13 +1,16 @@
 import { debounce } from '@veltrane/compose/plain';
 
-/** Typed text becomes a step for undo after a pause of this length. */
+/** After a pause of this many milliseconds, what was typed becomes an undo step. */
 const PAUSE = 1000;
-/** So many letters typed without a pause are a step too, before some of them are deleted. */
+/**
+ * If more letters than this were typed without a pause, they become an undo step before Backspace or Delete
+ * removes some of them.
+ */
 const WORTH_A_STEP = 20;
 
-/** What of a field's text is one step for undo. */
+/** Divides the changes of a field's text into undo steps. */
 export class TypingSteps {
-	/** The text before all that belongs to the next step; none where nothing does. */
+	/** The text before the first change of the current undo step; undefined if there is no change yet. */
 	private before: string | undefined;
 
 	constructor(
@@ -15,7 +18,10 @@ export class TypingSteps {
 		private readonly close: () => void,
 	) {}
 
-	/** To be called before people write elsewhere: a step ends with the last change, whichever text that was in. */
+	/**
+	 * Ends the current undo step. Must be called before the user writes in another text, because the step
+	 * ends with the last change in any text.
+	 */
 	readonly end = () => {
 		const { before } = this;
 		this.before = undefined;
@@ -24,13 +30,13 @@ export class TypingSteps {
 
 	private readonly endAfterPause = debounce(this.end, PAUSE);
 
-	/** The field changes the text, which was this. */
+	/** Notes a change of the text, which was `before` until then. */
 	add(before: string): void {
 		this.before ??= before;
 		this.endAfterPause();
 	}
 
-	/** The field has gone. */
+	/** Must be called when the field is removed. */
 	readonly cancel = this.endAfterPause.cancel;
 
 	endLongTyping(): void {

@@ -6,10 +6,13 @@ beforeEach(() => {
 	return () => void vi.useRealTimers();
 });
 
-/** Time passes, and no timer runs. */
+/** Lets time pass without running any timer, as while the script is busy. */
 const beBusy = (milliseconds: number) => vi.setSystemTime(Date.now() + milliseconds);
 
-/** A view on iOS that names none of its texts, and was given these by a busy script, so many milliseconds apart. */
+/**
+ * Returns the `WhichText` of an iOS view that returns no numbers. A busy script has sent the view these
+ * texts, `apart` milliseconds after one another.
+ */
 function give(apart: number, ...texts: [html: string, isSelected?: boolean][]) {
 	const which = new WhichText(true);
 	texts.forEach(([html, isSelected = true], at) => {

@@ -1,62 +1,77 @@
 /**
- * Which text an event edits. Views may name it; for the others it is found out here, and nowhere else. On Android, such
- * a view numbers its events above the counter of its text. On iOS it takes none with a counter, and counts on by
- * itself: only words and time tell, so this may be wrong there.
+ * Finds out which text an event of the native view is about. New views return the number of the text. For
+ * older views, only this module deals with the missing number. On Android, they continue counting events from
+ * the counter that was sent with a text, so the event's counter tells. On iOS, they ignore texts sent with a
+ * counter and count on by themselves. There, the text is guessed from the words and the time, and the guess
+ * may be wrong.
  */
 import type { MarquetSelection as Caret, MarquetText } from '@veltrane/host/keyboard';
 import { findEdit } from '@veltrane/rich-text';
 import { type Sent, isSameCaret } from './exchange';
 
-/** What an event tells of the text that it edits. A blur has no counter. */
+/** The parts of an event that tell which text the event is about. A blur event has no counter. */
 interface Mark {
 	readonly number?: number;
 	readonly eventCount?: number;
 }
 
-/** What goes out with a text. */
+/** What is sent to the view along with a text. */
 type Told = Pick<MarquetText, 'eventCount' | 'selection'>;
 
-/** A text that the view has or will have, without its root tag. */
+/** A text that the view has or is going to get, without its root tag. */
 interface Text {
 	readonly number: number;
 	readonly html: string;
-	/** What it went out with, if anything. */
+	/** The counter sent with the text, if any. */
 	readonly eventCount?: number;
 	readonly sentAt: number;
-	/** Whether people were to write in it. */
+	/** Whether the selection was in this text when it was sent. */
 	readonly isSelected: boolean;
 }
 
-/** More events than a view can have on their way: a counter so much higher is above that of each of them. */
+/**
+ * More events than can be on their way from a view at the same time. A counter raised by this number is
+ * higher than the counters of all of them.
+ */
 const OUTBID = 100;
-/** As a rule, a text has reached its view after so many milliseconds. */
+/** The milliseconds after which a text has usually reached its view. */
 const WAY = 60;
-/** Once the script was free for so many of these, it has also heard all that was done to the text before. */
+/**
+ * After this many timers of `WAY` milliseconds, the script has also received all events about the text
+ * before.
+ */
 const WAYS = 3;
 
-/** So many letters have to speak for it that Backspace has deleted none. */
+/**
+ * After Backspace or Delete, a text from which no letter would have been deleted is compared as if this many
+ * more letters were different.
+ */
 const UNLIKELY = 8;
 
-/** The highest counter that any view had or was sent: a phone may use one again, which then counts on from its own. */
+/**
+ * The highest counter that any view has sent or received. The phone may reuse a removed view for another
+ * text, and such a view continues counting from its own counter.
+ */
 let highest = 0;
 
 export class WhichText {
-	/** The counter of the last event, or one that outbids those on their way. */
+	/** The counter of the last event, or the higher one that was sent with a text since. */
 	private eventCount: number | undefined;
-	/** The text that the view had at its last event, and all that it has to take since. */
+	/** The text that the view had at its last event, followed by the texts that were sent since. */
 	private texts: readonly Text[] = [];
-	/** The number of the last text that the view must have by now. */
+	/** The number of the last text that has certainly reached the view. */
 	private arrived = 0;
 	private last: { readonly sent: Sent; readonly html: string; readonly told: Told } | undefined;
 	private isNamed = false;
-	/** Hears for which text Backspace or Delete was, once that is known. */
+	/** Called once it's known in which text Backspace or Delete was pressed. */
 	private deletion: ((number?: number) => void) | undefined;
 
 	constructor(private readonly isIOS: boolean) {}
 
 	/**
-	 * What a text goes out with. The view takes one without a counter, or with a higher than its own. On Android only the
-	 * first does without: from then on, each event tells its text.
+	 * Returns what has to be sent to the view along with a text. The view takes a text without a counter, or
+	 * with a higher counter than its own. On Android, only the first text is sent without a counter: with all
+	 * others, the counters of the following events tell which text the events are about.
 	 */
 	send(sent: Sent, html: string, selection: Caret | null, isSelected: boolean): Told {
 		const { last } = this;
@@ -72,7 +87,9 @@ export class WhichText {
 			if (isUnsure) this.awaitArrival(sent.number, WAYS);
 		}
 		const { eventCount } = this;
-		// React sends only what differs. A view that names no text, and was written in, would never get the same again.
+		// A view takes a text only if a part of the `text` prop has changed. A view that doesn't know the
+		// number would ignore the same text, although the user has typed in the view since. So the selection
+		// is left out to make a difference.
 		const isSame =
 			!this.isNamed &&
 			last?.html === html &&
@@ -83,15 +100,19 @@ export class WhichText {
 		return told;
 	}
 
-	/** A busy script runs no timer, so that the clock alone tells nothing. */
+	/**
+	 * Waits for several timers, one after the other, until a text counts as arrived. The clock alone isn't
+	 * enough: while the script is busy, time passes but no events are received.
+	 */
 	private awaitArrival(number: number, ways: number): void {
 		if (ways === 0) this.arrived = number;
 		else setTimeout(() => this.awaitArrival(number, ways - 1), WAY);
 	}
 
 	/**
-	 * Logs that a view on Android reports on a text which the editor has replaced since. The text of such an event is
-	 * dropped, and what was typed is done to the latest one. Developers of hosts search their logs for these very words.
+	 * Logs that a view on Android has reported something about a text that the editor has replaced since. The
+	 * text of such an event is dropped, and what the user typed is applied to the latest text. Developers of
+	 * host apps search their logs for these very words.
 	 */
 	logLate(handler: 'onChange' | 'onSelectionChange' | 'handleDelete', { eventCount }: Mark): void {
 		const lastEventCount = this.eventCount;
@@ -102,7 +123,10 @@ export class WhichText {
 		);
 	}
 
-	/** The number of the text that an event edits. `isLeft` says that people are to write elsewhere by now. */
+	/**
+	 * Returns the number of the text that an event is about. `isLeft` tells that the user's input goes to
+	 * another text by now.
+	 */
 	find({ number, eventCount }: Mark, html?: string, isLeft = false): number {
 		if (eventCount !== undefined) {
 			this.eventCount = Math.max(eventCount, this.eventCount ?? 0);
@@ -127,8 +151,9 @@ export class WhichText {
 	}
 
 	/**
-	 * Tells for which text Backspace or Delete was. Such a key brings no text. But if the view has deleted a letter, it
-	 * tells of that in the same moment, and if not, there is no number.
+	 * Calls `tell` with the number of the text in which Backspace or Delete was pressed. On iOS, the key
+	 * event of an older view may not tell. But if the key has deleted a letter, the view reports the changed
+	 * text in the same moment, and the number is found by that. If not, `tell` is called without a number.
 	 */
 	findDeletion(mark: Mark, tell: (number?: number) => void): void {
 		const number = this.find(mark);
@@ -147,10 +172,14 @@ export class WhichText {
 		deletion?.(number);
 	}
 
-	/** What a view reports is nearer to the text that it had than to others. */
+	/**
+	 * Returns the index of the text that the reported HTML differs from least: most likely, the view had this
+	 * text.
+	 */
 	private findNearest(html: string, isLeft: boolean): number {
 		const { texts } = this;
-		// With the first text in which nobody is to write, the phone has taken the keyboard away.
+		// When the view takes a text that isn't selected, it loses the keyboard. So the user can't have typed
+		// in this text or a later one.
 		const lastSelected = texts.findLastIndex(({ isSelected }) => isSelected);
 		const last = isLeft ? Math.max(0, lastSelected) : Infinity;
 		const latest = Date.now() - WAY;

@@ -2,7 +2,7 @@ import { children } from '@veltrane/blocks';
 import { deprecated } from '@veltrane/deprecated';
 import { createBody } from '@veltrane/html';
 
-/** The HTML of a text that is written as a list of nodes. */
+/** Returns the HTML of a text whose value is a list of nodes. */
 export function childrenToHTML(value: readonly unknown[]): string {
 	deprecated('vt.blockEditor.RichText value prop as children type', {
 		since: '6.1',

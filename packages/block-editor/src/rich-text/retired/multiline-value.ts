@@ -1,10 +1,10 @@
-/** The element of each line of a text of several lines. */
+/** Returns the tag of the element that contains each line of a text with the prop `multiline`. */
 export function getMultilineTag(multiline: boolean | string | undefined): 'p' | 'li' | undefined {
 	if (multiline === true) return 'p';
 	return multiline === 'p' || multiline === 'li' ? multiline : undefined;
 }
 
-/** The HTML inside each line; an empty text has one empty line. */
+/** Returns the HTML inside the element of each line. An empty text has one empty line. */
 export const splitLines = (html: string, tag: string): string[] =>
 	`</${tag}>${html || `<${tag}></${tag}>`}<${tag}>`.split(`</${tag}><${tag}>`).slice(1, -1);
 

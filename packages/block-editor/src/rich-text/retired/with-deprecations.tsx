@@ -3,10 +3,13 @@ import type { RichTextProps } from '../types';
 import { childrenFromHTML, childrenToHTML } from './children';
 import { Multiline } from './multiline';
 
-/** Texts may also come in the forms of former days: as a list of nodes, or as several lines. */
+/**
+ * The props of `RichText` for plug-ins. They may still use two deprecated kinds of text: a list of nodes, and
+ * several lines that are elements.
+ */
 export interface PublicRichTextProps<Value> extends Omit<RichTextProps, 'value' | 'onChange'> {
 	value?: Value;
-	/** Gets the text in the form in which it was given. */
+	/** Called with the changed text, in the same form as `value`. */
 	onChange: (value: Value extends readonly unknown[] ? Value : string) => void;
 	multiline?: boolean | string;
 }
