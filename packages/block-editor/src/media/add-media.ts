@@ -6,7 +6,10 @@ interface Media {
 	url?: string;
 }
 
-/** All that is held, in its order, and then what was picked and has neither the id nor the address of another. */
+/**
+ * Returns the media in `held`, followed by the picked ones that `held` doesn't contain yet. Media count as
+ * the same if they have the same id on the site, the same file on the phone or the same address.
+ */
 export function addMedia<Held extends Media, Picked extends Media>(
 	held: readonly Held[],
 	picked: readonly Picked[],

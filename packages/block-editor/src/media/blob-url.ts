@@ -1,16 +1,19 @@
 const blobs = new Map<string, Blob>();
 
-/** An address under which a file in memory can be shown. Whoever asks for it revokes it when done. */
+/**
+ * Creates an address under which a file in memory can be shown. The caller has to revoke the address after
+ * use.
+ */
 export function createBlobURL(file: Blob): string {
 	const url = URL.createObjectURL(file);
 	blobs.set(url, file);
 	return url;
 }
 
-/** The file behind an address that `createBlobURL` gave, until it is revoked. */
+/** Returns the file for an address from `createBlobURL`, until the address is revoked. */
 export const getBlobByURL = (url: string): Blob | undefined => blobs.get(url);
 
-/** What kind of media that file is, such as "image". */
+/** Returns the kind of media of a file in memory, such as "image". */
 export const getBlobTypeByURL = (url: string): string | undefined =>
 	getBlobByURL(url)?.type.split('/')[0];
 

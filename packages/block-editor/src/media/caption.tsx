@@ -14,21 +14,21 @@ export interface CaptionProps extends Pick<
 	onChange: (caption: string) => void;
 	onFocus?: () => void;
 	style?: TextStyle;
-	/** Hides the caption, which stays as it is. */
+	/** Whether the caption is shown. A hidden caption keeps its text. */
 	shouldDisplay?: boolean;
 	accessible?: boolean;
-	/** Gets the caption's words, without their markup. */
+	/** Returns the label for screen readers. `text` is the caption without markup. */
 	accessibilityLabelCreator?: (text: string) => string;
 	insertBlocksAfter?: (blocks: ReturnType<typeof createBlock>[]) => void;
 }
 
 const FONT_SIZE = 14;
 
-/** A caption as it is read out. */
+/** Returns the text of a caption without markup, as screen readers need it. */
 export const getCaptionText = (caption: CaptionValue): string =>
 	getTextContent(create({ html: String(caption ?? '') }));
 
-/** The text under media. Enter at its end goes on in a paragraph after the block. */
+/** The caption under a medium. Enter at the end of the caption inserts a paragraph after the block. */
 export function Caption({
 	value,
 	onFocus,
@@ -47,7 +47,7 @@ export function Caption({
 			accessibilityRole="button"
 			style={!shouldDisplay && styles.hidden}
 		>
-			{/* On Android it would be heard once more. */}
+			{/* Otherwise, screen readers on Android would read the caption twice. */}
 			<View importantForAccessibility={accessible ? 'no-hide-descendants' : 'auto'}>
 				<RichText
 					{...field}

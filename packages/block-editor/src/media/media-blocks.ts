@@ -4,20 +4,20 @@ import type { PickedMedia } from '@veltrane/host';
 import { store } from '../store';
 import { getFileAttributes } from './file-attributes';
 
-/** What the block for a type of media holds of one. */
+/** Returns the attributes that the block for this type of media has for the given medium. */
 function getSource(media: PickedMedia): object {
 	const { alt, caption, type, url } = media;
 	if (type === 'file') return getFileAttributes(media);
 	return type === 'image' ? { url, alt, ...(caption && { caption }) } : { src: url };
 }
 
-/** A block for media that no other one waits for, if there is one for their type. */
+/** Creates a new block for a medium. Returns undefined if there is no block type for this type of media. */
 export function createMediaBlock(media: PickedMedia): Block | undefined {
 	const name = `core/${media.type}`;
 	return getBlockType(name) && createBlock(name, { id: media.id, ...getSource(media) });
 }
 
-/** Puts blocks behind the selected one, or behind the container that this stands in. */
+/** Inserts blocks after the selected block or, if that is in a container, after the outermost container. */
 export function insertAfterSelected(registry: Registry, blocks: Block[]): void {
 	const { getBlockHierarchyRootClientId, getBlockIndex, getSelectedBlockClientId } =
 		registry.select(store);

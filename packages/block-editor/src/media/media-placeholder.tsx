@@ -14,20 +14,20 @@ import { PlaceholderAction, PlaceholderTitle } from './placeholder-texts';
 
 export type MediaPlaceholderProps = MediaSelection & {
 	allowedTypes?: readonly string[];
-	/** Texts in place of those that go with the types. */
+	/** Replace the default texts for the allowed types of media. */
 	labels?: { title?: string; instructions?: string };
 	icon?: IconSource;
 	onSelectURL?: (url: string) => void;
-	/** Called before the sources are shown. */
+	/** Called before the list of media sources is shown. */
 	onFocus?: (event: GestureResponderEvent) => void;
-	/** Adds what is picked to `value`, each item once. */
+	/** Whether picked media are added to those in `value`. Each medium is included only once. */
 	addToGallery?: boolean;
 	value?: readonly PickedMedia[];
 	autoOpenMediaUpload?: boolean;
 	__experimentalOnlyMediaLibrary?: boolean;
-	/** Draws a button that adds more in place of the empty state. */
+	/** Whether a button for adding more media is rendered, instead of the placeholder of an empty block. */
 	isAppender?: boolean;
-	/** Draws nothing in place of that button. */
+	/** Whether the button of `isAppender` is hidden. */
 	disableMediaButtons?: boolean;
 	className?: string;
 	height?: number;
@@ -50,7 +50,7 @@ function getSelection(props: MediaPlaceholderProps): MediaSelection {
 	};
 }
 
-/** Stands in a block that has no media yet, and lets the user add some. */
+/** The content of a block that has no media yet, with which the user adds some. */
 export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 	const { allowedTypes = [], labels = {}, icon, isAppender, height, backgroundColor } = props;
 	const { isSelected } = useBlockEditContext();
@@ -61,7 +61,7 @@ export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 	}
 	const texts = getPlaceholderTexts(allowedTypes);
 	const title = labels.title ?? texts.title;
-	// In a page, people call a control by the words that they see on it.
+	// On a web page, the visible text is the label: users of voice control say the words that they see.
 	const emptyLabel = isInPage
 		? undefined
 		: /* translators: accessibility text. %s: the kind of media, such as "Image". */

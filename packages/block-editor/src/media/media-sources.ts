@@ -10,35 +10,38 @@ import {
 	MEDIA_TYPE_VIDEO,
 } from './media-types';
 
-/** The source for which the editor itself asks for an address. */
+/** The id of the media source for which the editor itself asks the user for a URL. */
 export const URL_SOURCE = 'URL';
 
 export interface MediaSourceOption {
-	/** What the host knows it by. */
+	/** The id by which the host knows the source. */
 	id: string;
-	/** Tells photos from videos, which come from the same camera. */
+	/**
+	 * Identifies the option in the list. Photos and videos from the camera have the same `id` but different
+	 * values.
+	 */
 	value: string;
 	label: string;
-	/** The media that it has. */
+	/** The types of media that the source offers. */
 	types: readonly string[];
 	icon: IconSource;
 }
 
 interface SourceFilter {
 	allowedTypes: readonly string[];
-	/** Sources that only this host has; they are for whatever the block takes. */
+	/** Further sources that only this host has. They are offered for all types of media. */
 	hostOptions?: readonly MediaOption[];
 	takesURL?: boolean;
 	onlyMediaLibrary?: boolean;
-	/** Whether the host lets sounds be added from its sources. */
+	/** Whether the host can add audio files from its sources. */
 	isAudioUploadEnabled?: boolean;
 }
 
-/** What a host has for an icon may be a record, which nothing can draw. */
+/** Whether an icon from the host can be rendered. Some hosts send a record, which can't. */
 const isIcon = (icon: unknown): icon is IconSource =>
 	typeof icon === 'string' || typeof icon === 'function' || isValidElement(icon);
 
-/** Where the media that a block takes can come from, in the order in which it is offered. */
+/** Returns the sources of the allowed types of media, in the order in which they are listed. */
 export function getMediaOptionsItems({
 	allowedTypes,
 	hostOptions = [],

@@ -11,7 +11,7 @@ interface MediaTexts {
 	hint: string;
 }
 
-/** What the place of missing media says, by the only type of media that it takes. */
+/** The texts of an empty media block that accepts only one type of media, by this type. */
 const texts: Readonly<Record<string, () => MediaTexts>> = {
 	[MEDIA_TYPE_IMAGE]: () => ({
 		title: __('Image'),
@@ -42,7 +42,10 @@ export function getPlaceholderTexts(allowedTypes: readonly string[]): MediaTexts
 			};
 }
 
-/** What the list of media sources is headed with; nothing for other combinations of types. */
+/**
+ * Returns the title for the list of media sources; undefined if there is no title for this combination of
+ * types.
+ */
 export function getPickerTitle(
 	allowedTypes: readonly string[],
 	{ isReplacing = false, isMultiple = false } = {},

@@ -21,25 +21,31 @@ import { mediumOf } from './uploads/medium';
 import { fileOf } from './uploads/phone-files';
 
 interface MediaTrigger {
-	/** Shows the sources. */
+	/** Shows the list of media sources. */
 	open: () => void;
-	/** The list of sources, which stays hidden until it is opened; it has to stand somewhere. */
+	/**
+	 * Returns the list of media sources. The caller has to render it, but it stays hidden until `open` is
+	 * called.
+	 */
 	getMediaOptions: () => ReactNode;
-	/** The host has been asked and has yet to answer, which can take a while after the user has chosen. */
+	/**
+	 * Whether the host has yet to return the requested media. This can take a while after the user has picked
+	 * them.
+	 */
 	isWaiting: boolean;
 }
 
-/** Several media come as a list. */
+/** With `multiple`, `onSelect` gets a list of media. */
 export type MediaSelection =
 	| { multiple?: false; onSelect?: (media: PickedMedia) => void }
 	| { multiple: true; onSelect?: (media: PickedMedia[]) => void };
 
 export type MediaUploadProps = MediaSelection & {
 	allowedTypes?: readonly string[];
-	/** Receives an address that was typed; without it none can be. */
+	/** Called with a URL that the user has typed. Without this function, the user can't enter a URL. */
 	onSelectURL?: (url: string) => void;
 	isReplacingMedia?: boolean;
-	/** Shows the sources as soon as the view is there. */
+	/** Whether the list of media sources opens as soon as the component is mounted. */
 	autoOpen?: boolean;
 	__experimentalOnlyMediaLibrary?: boolean;
 	render: (trigger: MediaTrigger) => ReactNode;
@@ -48,10 +54,10 @@ export type MediaUploadProps = MediaSelection & {
 type Answer = PickedMedia | PickedMedia[] | null | undefined;
 
 const NO_TYPES: readonly string[] = [];
-/** On iOS a list can't rise before the menu that brought the block has gone. */
+/** On iOS, the list can only open after the menu from which the block was inserted has closed. */
 const AUTO_OPEN_DELAY = 200;
 
-/** Lets the user choose where media come from, and has the host fetch them from there. */
+/** Lets the user choose a media source, and requests media from it through the host. */
 export function MediaUpload(props: MediaUploadProps): ReactNode {
 	const { allowedTypes = NO_TYPES, autoOpen = false, multiple = false, onSelectURL } = props;
 	const isAudioUploadEnabled = useSelect(
@@ -62,7 +68,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 	const { clientId, isSelected } = useBlockEditContext();
 	const picker = useRef<PickerHandle>(null);
 	const opening = useRef<ReturnType<typeof setTimeout>>(undefined);
-	/** How many times something was asked for, and which of them was answered last. */
+	/** The number of requests made so far, and the number of the latest request that was answered. */
 	const questions = useRef({ asked: 0, answered: 0 });
 	const [hostOptions, setHostOptions] = useState<readonly MediaOption[]>([]);
 	const [isTypingURL, setIsTypingURL] = useState(false);
@@ -84,7 +90,8 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		return () => clearTimeout(opening.current);
 	}, [askHost, openAtOnce]);
 
-	// Some hosts never say that somebody backed out of their picker. Who goes on elsewhere waits no more.
+	// Some hosts don't report that the user has closed their picker. So the block stops waiting when it's no
+	// longer selected.
 	useEffect(() => {
 		if (!isSelected) setIsWaiting(false);
 	}, [isSelected]);
@@ -96,14 +103,15 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		onlyMediaLibrary: props.__experimentalOnlyMediaLibrary,
 		isAudioUploadEnabled,
 	});
-	// The host may answer long after the view was drawn, and the block has to be asked as it is then.
+	// The host may answer long after this render. `useEvent` makes the function use the latest props then.
 	const receive = useEvent((question: number, media: Answer) => {
 		setIsWaiting(false);
-		// Some hosts answer with a list, however many were asked for.
+		// Some hosts return a list even if a single medium was requested.
 		const picked = [media ?? []].flat().map(disarmCaption);
 		const [first] = picked;
 		if (first && !multiple) {
-			// A photo may take long to come, and something else have been chosen since.
+			// If the host returns a photo late and the user has chosen another medium since, the photo is
+			// dropped.
 			if (question < questions.current.answered) {
 				const { file } = mediumOf(first);
 				if (file) stopUnlessHeld(fileOf(file));
@@ -112,7 +120,8 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 			questions.current.answered = question;
 		}
 		if (clientId && !registry.select(store).getBlock(clientId)) {
-			// It may have been cut, and stand elsewhere under another name: what was chosen gets blocks of its own.
+			// The block was removed meanwhile, or was cut and pasted with another `clientId`. So the picked
+			// media get blocks of their own.
 			const blocks = picked.flatMap((each) => createMediaBlock(each) ?? []);
 			if (first) insertAfterSelected(registry, blocks);
 		} else if (first && props.multiple) {

@@ -5,17 +5,17 @@ import { Platform, StyleSheet } from 'react-native';
 
 interface MediaURLSheetProps {
 	isVisible: boolean;
-	/** Receives what was typed, which may be nothing. */
+	/** Called with the typed URL, which may be empty. */
 	onClose: (url: string) => void;
 }
 
 /**
- * Asks for the address of media. However the sheet is closed, what was typed is the answer; it is still there the
- * next time, as there may have been no media at that address.
+ * Asks the user for the URL of a medium. However the user closes the sheet, the typed text is submitted. The
+ * next time, the sheet still contains this text, as the user may have to correct it.
  */
 export function MediaURLSheet({ isVisible, onClose }: MediaURLSheetProps): ReactNode {
 	const [url, setURL] = useState('');
-	// A sheet may ask more than once to be closed, and the address is given once.
+	// The sheet may call `close` more than once, but only the first call submits the URL.
 	const typed = useRef('');
 	const type = (text: string) => {
 		typed.current = text;
@@ -24,7 +24,7 @@ export function MediaURLSheet({ isVisible, onClose }: MediaURLSheetProps): React
 	const close = () => {
 		const answer = typed.current;
 		typed.current = '';
-		// Keyboards and clipboards add blanks.
+		// Keyboards and the clipboard may add spaces.
 		onClose(answer.trim());
 	};
 	const submit = () => {
@@ -58,5 +58,5 @@ export function MediaURLSheet({ isVisible, onClose }: MediaURLSheetProps): React
 	);
 }
 
-// The panel's own edge is enough.
+// The `PanelBody` in the sheet has its own padding.
 const styles = StyleSheet.create({ content: { paddingHorizontal: 0 } });

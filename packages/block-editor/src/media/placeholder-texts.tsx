@@ -1,4 +1,4 @@
-// What a block says while it has no content: in one look, whatever it waits for.
+// The texts in a block that has no content yet. They look the same in all types of blocks.
 import {
 	TOUCH_TARGET,
 	createStyles,
@@ -15,7 +15,7 @@ interface PlaceholderTitleProps {
 	children: string;
 }
 
-/** Which block it is. */
+/** The name of the block, with its icon. */
 export function PlaceholderTitle({ icon, children }: PlaceholderTitleProps): ReactNode {
 	const styles = useStyles();
 	const colors = useColors();
@@ -27,7 +27,7 @@ export function PlaceholderTitle({ icon, children }: PlaceholderTitleProps): Rea
 	);
 }
 
-/** What a tap does about it; as high as a finger needs. */
+/** Says what a tap on the block does. The text is high enough to be touched easily. */
 export const PlaceholderAction = ({ children }: { children: string }): ReactNode => {
 	const styles = useStyles();
 	return (

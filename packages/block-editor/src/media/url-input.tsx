@@ -6,7 +6,7 @@ interface URLInputProps extends Omit<TextInputProps, 'onChange'> {
 	onChange?: (url: string) => void;
 }
 
-/** A field for an address. Whatever else is given goes to the field. */
+/** A text field for a URL. Further props are passed to the text field. */
 export const URLInput = ({
 	value = '',
 	autoFocus = true,

@@ -17,7 +17,7 @@ interface AudioPlayerProps {
 	isSelected?: boolean;
 }
 
-/** A row with the name of a sound and the state of its upload, or a button that plays it. */
+/** A row with the name of an audio file and either the state of its upload or a button that plays it. */
 export function AudioPlayer({
 	attributes: { id, src },
 	isUploadInProgress = false,

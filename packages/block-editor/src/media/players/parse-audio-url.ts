@@ -1,6 +1,9 @@
 import { safeDecodeURI } from '@veltrane/url';
 
-/** The name of a sound's file, and its type in capitals before a space where the name has one dot. */
+/**
+ * Returns the name of an audio file, divided into title and file type. The type is in capitals and followed
+ * by a space. If the name doesn't contain exactly one dot, all of it is the title.
+ */
 export function parseAudioUrl(url: string): { title: string; extension: string } {
 	const name = safeDecodeURI(url)
 		.replace(/[#?].*/s, '')

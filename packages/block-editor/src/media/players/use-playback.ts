@@ -5,27 +5,30 @@ import type { VideoRef } from 'react-native-video';
 
 interface Problem {
 	title: string;
-	/** What is said when no app takes the address. */
+	/** The message if no app can open the address. */
 	noApp: string;
 	log?: (address: string) => void;
 }
 
-/** The address comes from the post, and any but a page's can start something in any app. */
+/**
+ * Opens an address in another app. The address comes from the post, so only web addresses are allowed: any
+ * other kind could trigger an action in some app.
+ */
 function openOutside(url: string, { title, noApp, log }: Problem): void {
 	const fail = () => {
 		Alert.alert(title, noApp);
-		// What follows may hold the token of a private film.
+		// The rest of the address isn't logged, as it may contain the token for a private video.
 		log?.(url.replace(/[?#].*/s, ''));
 	};
 	if (/^https?:/i.test(url)) {
-		// Android doesn't tell beforehand which apps there are.
+		// On Android, the editor can't check in advance whether an app can open the address, so it tries.
 		openAddress(url, fail);
 	} else {
 		fail();
 	}
 }
 
-/** Media never play within the post: iOS has a player for the whole screen, Android other apps. */
+/** Plays media outside the post: iOS has a player for the full screen, and Android opens another app. */
 export function usePlayback(url: string | undefined, problem: Problem) {
 	const ref = useRef<VideoRef>(null);
 	const [isPlaying, setIsPlaying] = useState(false);
@@ -40,7 +43,7 @@ export function usePlayback(url: string | undefined, problem: Problem) {
 				openOutside(url, problem);
 			}
 		},
-		/** Properties of the video view. */
+		/** The props for the video view. */
 		player: {
 			ref,
 			controls: false,

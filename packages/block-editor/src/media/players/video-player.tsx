@@ -13,7 +13,7 @@ interface VideoPlayerProps extends Omit<ReactVideoProps, 'source'> {
 	isSelected?: boolean;
 }
 
-/** A still of a video, as large as its `style` says, under a button that plays it. */
+/** A still image of a video with a play button over it. `style` sets the size. */
 export function VideoPlayer({ isSelected, style, ...video }: VideoPlayerProps): ReactNode {
 	const { uri } = video.source;
 	const { play, player } = usePlayback(uri, {

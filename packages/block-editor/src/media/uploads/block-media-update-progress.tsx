@@ -46,7 +46,7 @@ const LISTENERS = {
 
 type KnownState = keyof typeof LISTENERS;
 
-/** What each state says of the files; flags that it doesn't name stay. */
+/** The flags that change with each state that the host reports. Flags that aren't listed stay the same. */
 const CHANGES: Readonly<Record<KnownState, Partial<Flags>>> = {
 	[MEDIA_UPLOAD_STATE_UPLOADING]: { ...NOTHING, isUploadInProgress: true },
 	[MEDIA_UPLOAD_STATE_SUCCEEDED]: { isUploadInProgress: false, isSaveInProgress: false },
@@ -76,7 +76,10 @@ interface BlockMediaUpdateProgressProps extends Listeners {
 const isKnown = (state: number | undefined): state is KnownState =>
 	state !== undefined && state in LISTENERS;
 
-/** Follows several files of a block while the host saves them on the phone and sends them to the site. */
+/**
+ * Shows the progress of several files of a block, while the host saves them on the phone and uploads them to
+ * the site.
+ */
 export function BlockMediaUpdateProgress({
 	mediaFiles = [],
 	renderContent,

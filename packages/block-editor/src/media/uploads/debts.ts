@@ -1,6 +1,8 @@
 /**
- * What is still to happen in the open post once a file or an answer is there. A debt belongs to a medium and not to
- * a block: whichever block holds the medium then gets it, and gets it again when undo brings it back without.
+ * Keeps the changes that the open post still has to get: once a file has reached the site, once the site has
+ * answered a request, or once the post is shown as blocks again. Such a change is called a debt, and making
+ * it is called paying. A debt for a medium applies to every block that contains the medium. If undo brings
+ * back a block without the change, the block gets the change again.
  */
 import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 import { type Registry, withWeakMapCache } from '@veltrane/data';
@@ -14,27 +16,37 @@ import { findEnd } from './phone-files';
 import { isSuccess } from './upload';
 
 export type Debt =
-	/** A file of the phone has reached the site, and is in the post that is owed this: others may have a copy of it. */
+	/**
+	 * Due when the file has reached the site, if the file is in the post for which `isOfPost` returns true.
+	 * Another post may contain a copy of the file.
+	 */
 	| {
 			when: 'uploaded';
 			file: LocalFile;
 			isOfPost: () => boolean;
 			pay: (end: MediaUploadPayload) => void;
 	  }
-	/** What a block gets back if the file that took its place is given up. */
+	/**
+	 * The former attributes of a block whose medium was replaced by the file. The block gets them back if the
+	 * user gives up the upload.
+	 */
 	| { when: 'given up'; file: LocalFile; changes: BlockAttributeValues }
-	/** The post is shown as blocks, which a text may yet have to become; after each change of them if it `isLasting`. */
+	/**
+	 * Due as soon as the post is shown as blocks and not as HTML. If `isLasting` is set, `pay` is called
+	 * again after each change of the blocks.
+	 */
 	| { when: 'in blocks'; pay: () => void; isLasting?: boolean };
 
-/** Where no post is followed, there is none that is typed as text either: nothing has to wait. */
+/** Pays new debts at once. Used while no post is followed, because then no post is shown as HTML either. */
 const payAtOnce = () => payDebts(false);
 
 let debts = new Set<Debt>();
 let tell = payAtOnce;
 
 /**
- * Forgets what the last post was still to get, but for what follows once its files are there: it may be open again by
- * then. The listener is told of each debt of the next one, and has them paid.
+ * Begins the debts of a new post. Those of the last post are forgotten, except those that wait for an upload,
+ * because the post may be open again when the upload ends. `listener` is called for each new debt, and has to
+ * call `payDebts`.
  */
 export function beginDebts(listener = payAtOnce): void {
 	debts = new Set([...debts].filter(({ when }) => when === 'uploaded'));
@@ -46,7 +58,10 @@ export function owe(debt: Debt): void {
 	tell();
 }
 
-/** Pays what can be paid now; `ends` are those of the uploads that the post has just been given. */
+/**
+ * Pays all debts that are due. `isText` tells whether the post is shown as HTML. `ends` are the final reports
+ * of the uploads whose results the post has just received.
+ */
 export function payDebts(isText: boolean, ends?: ReadonlySet<MediaUploadPayload>): void {
 	for (const debt of debts) {
 		const end = debt.when === 'uploaded' && findEnd(debt.file);
@@ -60,7 +75,7 @@ export function payDebts(isText: boolean, ends?: ReadonlySet<MediaUploadPayload>
 	}
 }
 
-/** The blocks with media of the site, found once for all debts. */
+/** Finds the blocks that contain media of the site. The result is cached, because each debt needs it. */
 const holdersIn = withWeakMapCache(
 	findingIn((block) => {
 		const { onSite } = mediumOf(block.attributes);
@@ -73,18 +88,24 @@ const findHolders = (registry: Registry, id: SiteId): Block[] =>
 		onSite === id ? [block] : [],
 	);
 
-/** What follows for a block; nothing for one that has it, as it is asked after each change. */
+/**
+ * Returns the changes that a block needs. Returns undefined if the block already has them, because the
+ * function is called after each change of the post.
+ */
 type GetChanges<Attributes> = (
 	attributes: Attributes,
 	clientId: string,
 ) => Partial<Attributes> | undefined;
 
-/** How long a site that may only have been busy is left alone at first; then ever longer. */
+/**
+ * The milliseconds until the site is asked again. The pause doubles after each attempt, because the site may
+ * be busy.
+ */
 const PAUSE = 10_000;
 
 /**
- * Asks the site about the medium of a block, again and again until it tells, and owes what follows to all blocks that
- * have it from this one.
+ * Asks the site about the medium of a block until the site answers. The block then gets the resulting
+ * changes, as does every block that gets the same medium later, such as a copy.
  */
 export async function oweAnswer<Attributes = BlockAttributeValues>(
 	registry: Registry,
@@ -92,7 +113,7 @@ export async function oweAnswer<Attributes = BlockAttributeValues>(
 	id: SiteId,
 	ask: () => Promise<GetChanges<Attributes> | undefined>,
 ): Promise<void> {
-	// The same medium may have been in the post before: nobody asked about that.
+	// Blocks that already contain the same medium stay as they are: the question wasn't asked for them.
 	const others = new Set(findHolders(registry, id).map((holder) => holder.clientId));
 	others.delete(clientId);
 	const ofPost = debts;
@@ -115,7 +136,7 @@ export async function oweAnswer<Attributes = BlockAttributeValues>(
 	owe({ when: 'in blocks', isLasting: true, pay });
 }
 
-/** What changes in a block when a file of it is on the site, or was given up. */
+/** Returns the changes in a block after one of its files was uploaded or given up. */
 export function getEndChanges(
 	{ name, attributes }: Pick<Block, 'name' | 'attributes'>,
 	file: HeldFile,
@@ -133,12 +154,15 @@ export function getEndChanges(
 	return { ...changes, ...further, ...former.at(-1) };
 }
 
-/** Uploads of which the site has yet to tell the rest. Their post may be closed before, and opened again. */
+/**
+ * The final reports of uploads for which blocks still need data from the site. They are kept when the post is
+ * closed, so that the data can be requested when the post is opened again.
+ */
 const unfinished = new Set<MediaUploadPayload>();
 
 export const getUnfinished = (): MediaUploadPayload[] => [...unfinished];
 
-/** Lets the types of the blocks that an upload has ended in ask for what else they need. */
+/** Lets each block that contains the uploaded file request the further data that its block type needs. */
 export function completeUpload(registry: Registry, end: MediaUploadPayload): void {
 	const { onSite } = mediumOf({ id: end.mediaServerId });
 	if (!onSite) {

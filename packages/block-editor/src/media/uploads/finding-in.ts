@@ -1,15 +1,16 @@
 import type { Block } from '@veltrane/blocks';
 
 /**
- * Makes a function that gives what `find` finds in blocks and in all that stands in them, each block before those
- * in it. It looks into a block again only when it has changed, and goes down without recursion: posts may nest
- * deeper than the stack reaches.
+ * Returns a function that collects what `find` returns for the given blocks and all their inner blocks, in
+ * document order. Blocks that haven't changed aren't searched again. The search isn't recursive, because a
+ * post may contain more levels of blocks than the call stack allows.
  */
 export function findingIn<Item>(
 	find: (block: Block) => readonly Item[],
 ): (blocks: readonly Block[]) => Item[] {
 	const found = new WeakMap<Block, readonly Item[]>();
-	// Plain loops: a long post is looked through after each change, and few of its blocks hold anything.
+	// A plain loop is faster here. A long post is searched after each change, and most of its blocks have no
+	// items.
 	const foundIn = (blocks: readonly Block[]) => {
 		const all: Item[] = [];
 		for (const block of blocks) {
@@ -28,7 +29,7 @@ export function findingIn<Item>(
 				if (!found.has(inner)) changed.push(inner);
 			}
 		}
-		// The innermost first.
+		// Inner blocks come first, because the result for a block includes theirs.
 		for (const block of changed.reverse()) {
 			found.set(block, [...find(block), ...foundIn(block.innerBlocks)]);
 		}

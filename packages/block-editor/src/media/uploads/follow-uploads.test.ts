@@ -36,7 +36,7 @@ const finish = (mediaId: MediaId, mediaServerId: number) =>
 	emit('mediaUpload', { mediaId, state: 2, mediaServerId, mediaUrl: SITE + mediaServerId });
 
 let stop = () => {};
-/** Opens a post, whose host gives it a file then. */
+/** Opens a post, and lets the host add a file to it. */
 function open(id: MediaId, url: string) {
 	const { dispatch, registry, select } = createEditor([]);
 	const mode = { isText: false, hasRedo: false };
@@ -293,7 +293,7 @@ test('pictures of others who write in the same post are left to them, whatever t
 		id: 22,
 		url: `file:///${name}.jpg`,
 	}));
-	// As a view does that is there first.
+	// A view that is mounted before the post is followed reads the state this early.
 	readUploadState(22, early!.url);
 	const { dispatch, registry, select } = createEditor([]);
 	const follower = followUploads(registry, () => false, true);

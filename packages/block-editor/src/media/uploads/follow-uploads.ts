@@ -12,24 +12,36 @@ import { fileOf, getOwnAddress, openNextPost, uploads } from './phone-files';
 import { type PhoneFile, isEnd, isLoose, isSuccess } from './upload';
 import { WantedFiles } from './wanted-files';
 
-/** How long after a change the post is looked at: no key stroke waits for that. */
+/**
+ * The milliseconds between a change and the search for files in the post, so that no keystroke waits for the
+ * search.
+ */
 const DELAY = 200;
 
-/** There as long as the post is a text, which becomes other blocks when it goes. */
+/**
+ * The name of an action that exists while the post is edited as HTML. Meanwhile, changes have to be made in
+ * this HTML, from which the blocks are created anew afterwards.
+ */
 const AMEND = 'native.amend-html';
 export const isText = () => hasAction(AMEND);
 
-/** By this the kit of controls, which knows no blocks, has them changed. */
+/**
+ * The name of the action through which the package `components` changes blocks, as it can't import this
+ * package.
+ */
 const CHANGE = ['native.change-blocks', 'uploads'] as const;
 
-/** A host may show the next post before it takes the last one away. */
+/**
+ * The latest follower of each registry. A host may show the next post before it removes the last one, so the
+ * next follower removes the former one.
+ */
 const latest = new WeakMap<Registry, Subscription>();
 
 /**
- * Follows the uploads of the open post, whether their blocks are drawn or not: gives each block the site's id
- * and address for its file, and cancels what leaves the post or is unfinished when the follower is removed.
- * `settle` does at once what is still to be done, `settleSoon` in a moment. In a post that `isShared`, the files of
- * others are left to them.
+ * Follows the uploads of the open post, including those of blocks that aren't rendered. Blocks get the site's
+ * id and address for their files, and the uploads of files that leave the post are cancelled. Removing the
+ * follower cancels all unfinished uploads. `settle` updates the blocks at once, and `settleSoon` does so
+ * after a moment. If the post `isShared`, the files of other users are left to their editors.
  */
 export function followUploads(
 	registry: Registry,
@@ -40,11 +52,14 @@ export function followUploads(
 	openNextPost(isShared);
 	const { getBlock, getBlockParents, getBlocks } = registry.select(store);
 	const files = new WantedFiles(hasRedo);
-	/** What the post held last without a name of the host's. */
+	/** The files that the post contained at the last search and that had no id from the host. */
 	let nameless: ReturnType<typeof filesIn> = [];
 	let timer: ReturnType<typeof setTimeout> | undefined;
 
-	/** A damaged block is saved as the text that it was read from, with all that stands in it. */
+	/**
+	 * Updates the files in a damaged block. Such a block is saved as the HTML from which it was read,
+	 * together with its inner blocks, so the changes are made in this HTML.
+	 */
 	const settleDamaged = (clientId: string) => {
 		const damaged = [...getBlockParents(clientId), clientId].find((id) => !getBlock(id)!.isValid);
 		const [read] = damaged ? parse(applyEnds(serialize([getBlock(damaged)!]))) : [];
@@ -69,7 +84,8 @@ export function followUploads(
 				continue;
 			}
 			if (upload.id !== id && (upload.id || !isShared)) {
-				// The host calls it otherwise by now, or another one so: that alone changes no post that is only opened.
+				// The host now uses another id for the file, or uses this id for another file. The second
+				// case alone doesn't mark the post as changed, as the user may only have opened it.
 				const url = upload.id ? getOwnAddress(file) : held.url;
 				const changes = getFileChanges(block.attributes, isFile(held), { id: upload.id, url });
 				derive(changes, Boolean(upload.id));
@@ -103,7 +119,8 @@ export function followUploads(
 			if (!report) return settleSoon();
 			const file = uploads.get(report.mediaId);
 			const isRunning = !isText() && file?.upload.shown === 'uploading';
-			// An upload that isn't known yet is looked for now: its block may be gone in a moment.
+			// If the upload belongs to a file that wasn't found in the post yet, the post is searched at
+			// once, as the block may be removed a moment later.
 			if (isEnd(report) || (isRunning && timer !== undefined && !files.has(file))) {
 				settle();
 			}
@@ -126,10 +143,11 @@ export function followUploads(
 	beginDebts(settleSoon);
 	getUnfinished().forEach((end) => completeUpload(registry, end));
 	const changeBlocks = (change: () => void) => {
-		// The answer to a question of this post may come when the next one is open.
+		// The change may result from an answer that only arrives after the next post was opened. It's ignored
+		// then.
 		if (stops.length === 0) return;
 		const pay = () => {
-			// Whatever was chosen before is a step of its own, be it in the same block.
+			// Makes the previous change an undo step of its own, even if it was made in the same block.
 			void registry.dispatch(store).__unstableMarkLastChangeAsPersistent();
 			change();
 		};

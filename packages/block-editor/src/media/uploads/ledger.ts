@@ -1,4 +1,7 @@
-/** How the uploads of files stand: what the host says of them, and what it is told. */
+/**
+ * Keeps track of uploads: processes the host's reports about them, and tells the host which files to upload
+ * and which uploads to stop.
+ */
 import { speak } from '@veltrane/a11y';
 import {
 	type MediaUploadPayload,
@@ -34,7 +37,10 @@ import { MEDIA_UPLOAD_STATE_FAILED, MEDIA_UPLOAD_STATE_SUCCEEDED } from './uploa
 
 watchFilesOfHost(takeFromHost);
 
-/** Hears what the host says that is new; without a report, something else has changed in how files stand. */
+/**
+ * Called with each report of the host that changes something. Called without a report if the state of a file
+ * has changed for another reason.
+ */
 type Listener = (report?: MediaUploadPayload) => void;
 const listeners = new Set<Listener>();
 const tell: Listener = (report) => listeners.forEach((listener) => listener(report));
@@ -42,13 +48,15 @@ const tell: Listener = (report) => listeners.forEach((listener) => listener(repo
 function note(report: MediaUploadPayload): void {
 	const { mediaId, mediaUrl, state = 0 } = report;
 	const known = uploads.get(mediaId);
-	// A thumbnail comes alone or with the progress. It is no name for a file that the host has yet to hand over.
+	// The report may contain the address of a thumbnail, which from now on stands for the file too. If the
+	// file has no address yet, the host hasn't handed it over, and the thumbnail's address is ignored.
 	if (mediaUrl && known?.urls.size) addName(known, { id: mediaId, url: mediaUrl });
 	if (!SHOWN[state]) {
 		if (!state && mediaUrl) tell(report);
 		return;
 	}
-	// After its last word of one upload, any but that is of another.
+	// If the upload with this id has already ended, a report of progress or failure is about another file,
+	// for which the host uses the same id.
 	const file = known && (isEnd(report) || !('end' in known.upload)) ? known : beginUpload(mediaId);
 	const next = getNext(file.upload, report);
 	if (next !== file.upload) {
@@ -57,12 +65,15 @@ function note(report: MediaUploadPayload): void {
 	}
 }
 
-/** One who only hears would come upon a failure by chance. */
+/** Announces a failure immediately, as users of a screen reader would otherwise only find it by chance. */
 const sayFailure = () => speak(__('Failed to insert media.\nTap for more info.'), 'assertive');
 
 let isAnyUploading = false;
 
-/** Tells one who only hears what a bar over the media shows: of several files once. */
+/**
+ * Announces to users of a screen reader what others see in the progress bar. If several files are uploaded at
+ * the same time, the start is announced only once.
+ */
 function say({ state }: Partial<MediaUploadPayload> = {}): void {
 	const wasAnyUploading = isAnyUploading;
 	isAnyUploading = [...uploads.values()].some(
@@ -79,7 +90,7 @@ function say({ state }: Partial<MediaUploadPayload> = {}): void {
 
 export function watchUploads(listener: Listener): () => void {
 	if (listeners.size === 0) {
-		// From now on for good.
+		// These two are never unsubscribed.
 		listeners.add(say);
 		subscribeMediaUpload(note);
 	}
@@ -87,21 +98,25 @@ export function watchUploads(listener: Listener): () => void {
 	return () => void listeners.delete(listener);
 }
 
-/** Has a file sent to the site that the host has yet to take on: the writer has tapped it. */
+/** Lets a file be uploaded because the user has tapped it. Until then, the host hasn't taken on the file. */
 export function sendFile(file: PhoneFile): void {
 	allowed.add(getOwnAddress(file));
 	if (file.upload.stage === 'loose') file.upload = { ...file.upload, shown: 'uploading' };
 	tell();
 }
 
-/** Has the host take on a file that came with a paste, that undo brought back or that the writer chose to send. */
+/**
+ * Asks the host to take on a file that was pasted, that undo has brought back, or that the user chose to
+ * upload.
+ */
 export function takeOn(file: PhoneFile): void {
 	const { id: former, shown, stage } = file.upload;
 	if (stage !== 'loose' || shown !== 'uploading') return;
 	const asked: Upload = (file.upload = { stage: 'asked', shown, id: former });
 	requestMediaImport(getOwnAddress(file), (id, url) => {
 		const answer = id && isOnPhone(url) ? fileOf({ id, url }) : undefined;
-		// The host may call it as before: then a post holds it.
+		// The user may have removed the file meanwhile, and then its upload has to stop. But if the host
+		// returns the id of a file that is still in the post, its upload goes on.
 		if (answer) stopUnlessHeld(answer);
 		if (file.upload !== asked) return tell();
 		if (answer) {
@@ -110,7 +125,7 @@ export function takeOn(file: PhoneFile): void {
 			const state = MEDIA_UPLOAD_STATE_SUCCEEDED;
 			file.upload = getNext(asked, { mediaId: id, state, mediaServerId: id, mediaUrl: url });
 		} else {
-			// One that it knows by an id can be tried again as that.
+			// If the host has known the file by an id, the user can retry the upload with this id.
 			file.upload = asked.id
 				? taken(asked.id, 'stored', 'failed')
 				: { stage: 'loose', shown: 'failed' };
@@ -120,12 +135,15 @@ export function takeOn(file: PhoneFile): void {
 	});
 }
 
-/** Has the host stop an upload at its next report on the file, unless a post holds the file by then. */
+/** Makes the host stop an upload at its next report about the file, unless a post contains the file by then. */
 export function stopUnlessHeld(file: PhoneFile): void {
 	file.isUnwanted = true;
 }
 
-/** Has the host stop. It may not say so, and as long as the post is open, undo `canReturn` the block. */
+/**
+ * Tells the host to stop an upload, which the host may not confirm. If the file `canReturn` by undo, as long
+ * as the post is open, its upload can begin again.
+ */
 export function cancelUpload(file: PhoneFile, canReturn = true): void {
 	const { upload } = file;
 	file.isUnwanted = false;
@@ -145,12 +163,12 @@ export function cancelUpload(file: PhoneFile, canReturn = true): void {
 	requestImageUploadCancel(id);
 }
 
-/** Notes that the writer is asked what is to become of a file. */
+/** Notes that the host asks the user what to do with a file. */
 export function noteAsked(file: PhoneFile): void {
 	if (isTaken(file.upload)) file.upload = { ...file.upload, stage: 'sending' };
 }
 
-/** Notes that the host had time to say how this file stands. */
+/** Marks a file as not uploaded if the host hasn't reported anything about it for some time. */
 export function noteSilence(file: PhoneFile): void {
 	if (isAwaited(file.upload)) {
 		file.upload = { ...file.upload, shown: 'unsent' };

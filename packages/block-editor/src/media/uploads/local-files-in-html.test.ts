@@ -25,10 +25,10 @@ registerBlockType('test/row', {
 	save: () => null,
 });
 
-/** Whoever types sees the lines of the changed block made even. */
+/** Removes the line breaks that are added when the changed block is written. */
 const applied = (html: string) => applyEnds(html).replace(/\n/g, '');
 
-// Hosts may count their own files downwards, to keep them apart from the site's.
+// Hosts may use negative ids for files on the phone, to distinguish them from the ids of the site.
 test.each([9, -9])(
 	'a typed post gets the address and id of upload %i in the block that holds it, and nowhere else',
 	(mediaId) => {

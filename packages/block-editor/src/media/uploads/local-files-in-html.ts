@@ -9,14 +9,20 @@ import { findEnd } from './phone-files';
 
 const TAG = /<(?:"[^"]*"|'[^']*'|[^"'<>])*>/g;
 const ID = /(?<=vt-image-|data-id=")[^\s"'<>]+/g;
-/** What can stand behind an address. Any other letter makes it that of another file. */
+/**
+ * Matches what can follow an address in HTML. If any other character follows, the text is only the beginning
+ * of another file's address.
+ */
 const AFTER_ADDRESS = /^(?:["')<>\s]|&(?:quot|#0?39);)/;
 
-/** Markup that no type knows how to write: only what names the file changes in it. */
+/**
+ * Replaces the address and the id of an uploaded file in HTML that can't be written anew from a block.
+ * Everything else stays the same.
+ */
 const renameIn = (html: string, { id, url }: HeldFile, end: MediaUploadPayload): string =>
 	html.replace(TAG, (tag) => {
 		const address = escapeAttribute(end.mediaUrl ?? '');
-		// Whoever typed the address may have left its letters as they are.
+		// Looks for the escaped and the plain address, as a user who types HTML may not escape it.
 		const moved = [escapeAttribute(url), url].reduce(
 			(text, written) =>
 				text.replaceAll(written, (_, at: number) =>
@@ -28,7 +34,10 @@ const renameIn = (html: string, { id, url }: HeldFile, end: MediaUploadPayload):
 		return moved === tag ? tag : moved.replace(ID, (held) => (held === String(id) ? number : held));
 	});
 
-/** The block once a file of it is on the site, or was given up. A damaged one is still written as it was read. */
+/**
+ * Returns the block after one of its files was uploaded or given up. A damaged block is saved as the HTML
+ * from which it was read, so the changes are made in this HTML too.
+ */
 function settleFile(block: Block, file: HeldFile, end: MediaUploadPayload): Block {
 	const changes = getEndChanges(block, file, end);
 	const settled = { ...block, attributes: { ...block.attributes, ...changes } };
@@ -36,7 +45,7 @@ function settleFile(block: Block, file: HeldFile, end: MediaUploadPayload): Bloc
 	if (block.isValid || !source) {
 		return settled;
 	}
-	// It may show a thumbnail, and lead to the file itself.
+	// The block may show a thumbnail that links to the file itself, so both addresses are replaced.
 	const held = Object.keys(changes).map((key) => block.attributes[key]);
 	const addresses = new Set([file.url, ...held.filter(isOnPhone)]);
 	const rename = (html: string) =>
@@ -57,14 +66,14 @@ function settleFile(block: Block, file: HeldFile, end: MediaUploadPayload): Bloc
 }
 
 /**
- * A post that is being typed as text, with what the ends of its uploads make of the blocks that hold their files.
- * `onEnd` is told of each. No other block of it changes.
+ * Updates a post that is being edited as HTML: changes the blocks with files that were uploaded or given up
+ * since, and leaves all other blocks as they are written. Calls `onEnd` for each of these files.
  */
 export function applyEnds(html: string, onEnd?: (end: MediaUploadPayload) => void): string {
 	if (!/(?:file|content|ph):/i.test(html)) {
 		return html;
 	}
-	// The innermost first: the text of a block holds that of those in it.
+	// Inner blocks come first, because the HTML of a block contains theirs.
 	for (const block of flattenBlocks(parse(html)).reverse()) {
 		const settled = getLocalFiles(block.attributes).reduce((former, held) => {
 			const end = findEnd(held);

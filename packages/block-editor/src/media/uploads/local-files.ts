@@ -1,4 +1,7 @@
-/** Where blocks of any type hold files that only the phone has, and what the end of an upload makes of them. */
+/**
+ * Finds the files in blocks that are only on the phone, and replaces them once they are uploaded. Works for
+ * all types of blocks.
+ */
 import {
 	type Block,
 	type BlockAttributeValues,
@@ -11,7 +14,10 @@ import { isOnPhone } from '@veltrane/url';
 import { findingIn } from './finding-in';
 import { ADDRESSES, type HeldFile, idKeyOf, mediumOf } from './medium';
 
-/** Tells a file from others, which hosts may call by the same id or keep at the same address. */
+/**
+ * Returns a function that tells whether another file is the same. Both id and address have to match, as hosts
+ * may use the same id or the same address for several files.
+ */
 export const isFile =
 	({ id, url }: HeldFile) =>
 	(other: HeldFile): boolean =>
@@ -20,25 +26,28 @@ export const isFile =
 const entriesOf = ({ images }: BlockAttributeValues): readonly BlockAttributeValues[] =>
 	Array.isArray(images) ? images : [];
 
-/** The numbers that stand beside a list of pictures; a file that has only the host's name for it has none. */
+/**
+ * Returns the ids for the attribute `ids`, which some blocks have beside their list of pictures. A picture
+ * with a string as its id, which comes from the host, has null there.
+ */
 export const getIds = (images: readonly { id?: MediaId }[]): (number | null)[] =>
 	images.map(({ id }) => {
 		const read = readMediaId(id);
 		return typeof read === 'number' ? read : null;
 	});
 
-/** The file of a block, and those of its list of pictures. */
+/** Returns the files on the phone that a block refers to, directly or in its list of pictures. */
 export const getLocalFiles = (attributes: BlockAttributeValues): HeldFile[] =>
 	[attributes, ...entriesOf(attributes)].flatMap((holder) => mediumOf(holder).file ?? []);
 
-/** All files that blocks and those in them hold. */
+/** Returns the files on the phone that the blocks and their inner blocks refer to. */
 export const filesIn = findingIn(({ attributes, clientId }) =>
 	getLocalFiles(attributes).map((file) => ({ ...file, clientId })),
 );
 
 /**
- * The files that are to be seen or heard in blocks. What shows media has a place for their number at the site: an
- * address without one is a link, such as a button's.
+ * Returns the files on the phone that the blocks show or play. A block type that shows media has an attribute
+ * for their id on the site. In other types, the address is only a link, such as that of a button.
  */
 export const shownFilesIn = findingIn(({ name, attributes }) => {
 	const places = getBlockType(name)?.attributes ?? {};
@@ -49,7 +58,10 @@ export const shownFilesIn = findingIn(({ name, attributes }) => {
 const withAddress = (holder: BlockAttributeValues, url: string | undefined) =>
 	Object.fromEntries(ADDRESSES.filter((key) => isOnPhone(holder[key])).map((key) => [key, url]));
 
-/** What changes in a block when a file that it holds is known by another id and address, or was given up. */
+/**
+ * Returns the changes in a block when one of its files gets another id and address. Without a new address,
+ * the file is removed from the block.
+ */
 export function getFileChanges(
 	attributes: BlockAttributeValues,
 	isMeant: (file: HeldFile) => boolean,
@@ -70,7 +82,7 @@ export function getFileChanges(
 	return { images, ...(Array.isArray(attributes.ids) && { ids: getIds(images) }) };
 }
 
-/** The blocks without all files of the phone but these. */
+/** Removes all files on the phone from the blocks, except those with the given addresses. */
 export function keepOnlyFiles(blocks: readonly Block[], files: readonly string[]): Block[] {
 	const isStrange = ({ url }: HeldFile) => !files.includes(url);
 	return rebuildBlocks(blocks, (block, innerBlocks) => {
@@ -85,11 +97,17 @@ export function keepOnlyFiles(blocks: readonly Block[], files: readonly string[]
 	});
 }
 
-/** What a block type may say in its settings. */
+/** The settings of a block type that concern uploads. */
 export interface UploadSettings<Attributes = BlockAttributeValues> {
-	/** What else changes when an upload has ended; the attributes have its id and address already. */
+	/**
+	 * Returns further changes in the block when an upload has ended. `attributes` already contain the new id
+	 * and address.
+	 */
 	getUploadChanges?(attributes: Attributes, end: MediaUploadPayload): Partial<Attributes>;
-	/** What the site has to be asked for before the block is as it should be, be it drawn or not. */
+	/**
+	 * Requests further data that the block needs from the site after an upload. Also called for blocks that
+	 * aren't rendered.
+	 */
 	completeUpload?: (registry: Registry, clientId: string, id: SiteId) => Promise<void>;
 }
 

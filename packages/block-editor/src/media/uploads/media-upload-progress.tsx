@@ -14,7 +14,9 @@ import {
 	MEDIA_UPLOAD_STATE_UPLOADING,
 } from './upload-states';
 
-/** Who hears of what. A report without a state brings a thumbnail. */
+/**
+ * The name of the listener that is called for each state. A report in the idle state only brings a thumbnail.
+ */
 const LISTENERS = {
 	[MEDIA_UPLOAD_STATE_IDLE]: 'onUpdateMediaProgress',
 	[MEDIA_UPLOAD_STATE_UPLOADING]: 'onUpdateMediaProgress',
@@ -33,15 +35,15 @@ interface ShownUpload {
 	isUploadPaused: boolean;
 	isUploadInProgress: boolean;
 	isUploadFailed: boolean;
-	/** Says why the upload has stopped. */
+	/** Tells the user why the upload has stopped. */
 	retryMessage: string;
 }
 
 export interface MediaUploadProgressProps extends Listeners {
 	mediaId?: MediaId | null;
-	/** The media's address; one of the site has no upload. */
+	/** The address of the medium. If the medium is on the site already, no upload is shown. */
 	coverUrl?: string | null;
-	/** Whether the block tells pauses from failures. */
+	/** Whether the block shows a paused upload differently from a failed one. */
 	enablePausedUploads?: boolean;
 	renderContent?: (upload: ShownUpload) => ReactNode;
 	containerStyle?: StyleProp<ViewStyle>;
@@ -50,8 +52,8 @@ export interface MediaUploadProgressProps extends Listeners {
 }
 
 /**
- * Shows how far the upload of a block's media is. Its listeners hear only while it is drawn, so the site's id
- * and address don't come through them: the editor writes those into the block (`followUploads`).
+ * Shows the progress of the upload in a block. The listeners are only called while this component is mounted,
+ * so they don't get the medium's id and address on the site: `followUploads` writes these into the block.
  */
 export function MediaUploadProgress({
 	mediaId,

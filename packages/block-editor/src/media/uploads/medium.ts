@@ -1,9 +1,9 @@
 import { type MediaId, type SiteId, readMediaId } from '@veltrane/host';
 import { isOnPhone } from '@veltrane/url';
 
-/** A file of the phone. One that the host has not taken on yet has no id. */
+/** A file on the phone. It has no id until the host has taken it on. */
 export interface HeldFile {
-	/** The host's name for it until the site has given it a number. */
+	/** The host's id for the file, used until the site has given the file an id. */
 	id?: MediaId;
 	url: string;
 }
@@ -15,7 +15,10 @@ type Medium =
 	| { onSite?: undefined; file: HeldFile }
 	| { onSite?: undefined; file?: undefined };
 
-/** What blocks call the address of their media, before what they call the links that may lead to it. */
+/**
+ * The attributes in which blocks store the address of their medium, followed by those for links that may lead
+ * to it.
+ */
 export const ADDRESSES = ['mediaUrl', 'url', 'src', 'href', 'textLinkHref', 'fullUrl', 'link'];
 
 type Holder = Readonly<Record<string, unknown>>;
@@ -24,8 +27,8 @@ export const idKeyOf = (holder: Holder) =>
 	'mediaId' in holder || holder.mediaUrl ? 'mediaId' : 'id';
 
 /**
- * Which medium a block holds, or one of its list of pictures: one of the site, or a file of the phone. Hosts count
- * these files as they like, so an id alone says nothing.
+ * Returns the medium of a block or of an entry in its list of pictures: either the id on the site or a file
+ * on the phone. The address decides which of them it is, because a host may give its files any id.
  */
 export function mediumOf(holder: object | null | undefined): Medium {
 	const values = (holder ?? {}) as Holder;

@@ -47,7 +47,7 @@ test('a stored file of the phone is sent only if the host gave it or the writer 
 	expect(requestMediaImport.mock.calls).toEqual([[given, expect.anything()]]);
 	expect(readUploadState(undefined, stored)).toBe('unsent');
 
-	// Refused, it waits for another tap.
+	// If the host refuses the file, the file is only sent again after another tap.
 	for (const [id, url] of [
 		[0, ''],
 		[-7, 'file:///taken'],
@@ -91,7 +91,10 @@ test('a stored file that the host knows no more is taken on anew, once it was as
 	expect(select.getBlocks()[0]!.attributes.id).toBe(8);
 });
 
-/** A post with two pictures that the host has pasted from the same place, and is asked to take on. */
+/**
+ * Opens a post with two pictures that the host has pasted from the same address. `answer` lets the host take
+ * them on.
+ */
 function pasteTwo() {
 	const place = 'file:///paste.jpg';
 	const editor = open();

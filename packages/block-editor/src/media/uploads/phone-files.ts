@@ -1,35 +1,43 @@
 /**
- * Every file of the phone that this run of the app has met, by whatever names posts and the host call it. They
- * outlive views and posts: hosts say once that a file is on the site, and undo or a post that is opened again can
- * bring the phone's address back long after.
+ * Keeps all files on the phone that the editor has seen since the app started, with all names by which posts
+ * and the host refer to them. The files are kept when views and posts are closed. The host reports only once
+ * that a file is on the site, but much later, undo or a reopened post can bring back the file's address on
+ * the phone.
  */
 import type { MediaId, MediaUploadPayload } from '@veltrane/host';
 import type { HeldFile } from './medium';
 import { type PhoneFile, type Upload, isLoose, isTaken, taken } from './upload';
 
-/** By what the host calls them now: it may use an id again. */
+/** The files by the id that the host uses for them now. The host may use an id again for another file. */
 export const uploads = new Map<MediaId, PhoneFile>();
 
-/** The ids by which it has handed over files: what a post of before calls so is another one. */
+/**
+ * The ids of all files that the host has handed over since the app started. In an older post, such an id
+ * stands for another file.
+ */
 const handed = new Set<MediaId>();
 
 /**
- * The addresses of what the host handed over, and the writer pasted or tapped. Only these may go to the site: any
- * other stands in the post because somebody wrote it there, and can lead to whatever the app may read.
+ * The addresses of files that the host has handed over, and of those that the user has pasted or tapped. Only
+ * these files may be uploaded. Any other address was written into the post by somebody, and may lead to
+ * anything that the app can read.
  */
 export const allowed = new Set<string>();
 
-/** The address of the file itself, where a thumbnail may stand for it. */
+/** Returns the address of the file itself, not of a thumbnail. */
 export const getOwnAddress = ({ urls }: PhoneFile): string => urls.values().next().value!;
 
 const isOfOther = ({ urls }: PhoneFile, url: string) => urls.size > 0 && !urls.has(url);
 
 type Held = HeldFile & { clientId?: string };
 
-/** By the names that posts have for them. */
+/** The files by the names that posts have for them (see `nameOf`). */
 const named = new Map<string, PhoneFile>();
 
-/** A file without an id goes by its block: hosts may put each pasted picture into the same place. */
+/**
+ * Returns the name of a file in a post. For a file without an id, the name contains the block, because hosts
+ * may store each pasted picture at the same address.
+ */
 const nameOf = ({ id, url, clientId = '' }: Held) => `${id ?? clientId} ${url}`;
 
 export function addName(file: PhoneFile, held: Held): void {
@@ -41,18 +49,20 @@ let openPost = 0;
 let isShared = false;
 
 /**
- * From now on, what the host hands over are files of another post. Where others write in that too, an id that is
- * new here may be what another host calls a file.
+ * Must be called when a post is opened. Files that the host hands over from then on belong to this post. If
+ * other users write in the same post (`hasOthers`), an unknown id may come from the host app of another user.
  */
 export function openNextPost(hasOthers: boolean): void {
 	openPost++;
 	isShared = hasOthers;
-	// The host may never answer what the last post has asked, and undo brings back no more of that.
+	// Undo can't bring back files of the last post any more, and the host may never answer requests from that
+	// post. So these files and requests are reset.
 	for (const file of named.values()) {
 		const { id, stage } = file.upload;
 		if (id && isLoose(file.upload)) file.upload = taken(id, 'cancelled', 'failed');
 		else if (stage === 'asked') file.upload = { stage: 'loose', shown: 'uploading' };
-		// Views may have asked before.
+		// A view may have looked up a file before the post was known to be shared. Its id was then taken for
+		// one of this user's host.
 		else if (isShared && stage === 'stored' && !handed.has(id!)) loseName(file);
 	}
 }
@@ -70,20 +80,21 @@ const loosen = (url: string): Upload => ({
 	shown: allowed.has(url) ? 'uploading' : 'unsent',
 });
 
-/** The host calls another file so from now on. */
+/** Must be called when the host uses the id of this file for another one. */
 function loseName(file: PhoneFile): void {
 	if (isLoose(file.upload)) file.upload.id = undefined;
 	else if (isTaken(file.upload)) file.upload = loosen(getOwnAddress(file));
 }
 
-/** A file by a name that is new. */
+/** Finds or creates the file for a name that hasn't occurred before. */
 function meet({ id, url, clientId }: Held, gone: Held[]): PhoneFile {
 	if (id && !handed.has(id) && !isShared) {
 		const known = uploads.get(id);
 		return known && !('end' in known.upload && isOfOther(known, url)) ? known : beginUpload(id);
 	}
 	if (!id && !clientId) return begin(loosen(url));
-	// A block that takes the place of another one has its file; any other has the latest at that address.
+	// If the block replaces a removed one with the same address, it has the file of the removed block.
+	// Otherwise, it has the file that was seen last at this address.
 	const index = gone.findIndex((former) => former.url === url);
 	return recall(index < 0 ? { url } : gone.splice(index, 1)[0]!);
 }
@@ -94,20 +105,29 @@ function recall(held: Held, gone: Held[] = []): PhoneFile {
 	return file;
 }
 
-/** What the host has made of a file, where it was asked to take that on. */
+/** If the host was asked to take on the file and has returned another one for it, returns that one. */
 function follow(file: PhoneFile): PhoneFile {
 	while ('answer' in file.upload && file.upload.answer) file = file.upload.answer;
 	return file;
 }
 
-/** The file that a block, or one of its list of pictures, holds. Of blocks that are `gone`, others may have theirs. */
+/**
+ * Returns the file to which a block or an entry in its list of pictures refers. `gone` are the references of
+ * removed blocks: a new block may have replaced one of these.
+ */
 export const fileOf = (held: Held, gone?: Held[]): PhoneFile => follow(recall(held, gone));
 
-/** Whether the host said nothing of a file of before, though the writer had it asked by its id. */
+/**
+ * Whether the host no longer knows a file from before the app's last start: the user has asked about the
+ * file's id, but the host has reported nothing.
+ */
 export const isForgotten = ({ upload }: PhoneFile): boolean =>
 	upload.stage === 'sending' && upload.shown === 'unsent' && !handed.has(upload.id);
 
-/** What is known by its address alone from now on. Others of before may have had the same id. */
+/**
+ * Returns the file to use in place of one whose id the host no longer knows. The file is identified by its
+ * address alone, as other old files may have had the same id.
+ */
 export function knowByAddress(former: PhoneFile, held: HeldFile): PhoneFile {
 	const file = recall({ url: held.url });
 	former.urls.delete(held.url);
@@ -115,7 +135,10 @@ export function knowByAddress(former: PhoneFile, held: HeldFile): PhoneFile {
 	return file;
 }
 
-/** How the upload of a file ended, if it has. An address alone tells nothing where several were pasted from there. */
+/**
+ * Returns the final report about the upload of a file; undefined if the upload hasn't ended. Without an id,
+ * it's also undefined if several files were pasted from the same address, because any of them could be meant.
+ */
 export function findEnd(held: HeldFile): MediaUploadPayload | undefined {
 	const file = fileOf(held);
 	const isMeant =
@@ -124,9 +147,10 @@ export function findEnd(held: HeldFile): MediaUploadPayload | undefined {
 }
 
 /**
- * A file that the host hands over starts anew, whatever stopped it the last time, and whatever became of another
- * that had its name: hosts may count from 1 again whenever the app starts. It may be on the site already: hosts
- * can answer late.
+ * Must be called when the host hands over a file. Its upload begins anew, even if it was stopped before, or
+ * if another file had the same id: hosts may count from 1 again whenever the app starts. But if the file has
+ * already reached the site since the post was opened, it stays uploaded, because hosts may hand over a file
+ * late.
  */
 export function takeFromHost(id: MediaId, url: string): void {
 	allowed.add(url);
@@ -144,7 +168,10 @@ export function takeFromHost(id: MediaId, url: string): void {
 	addName(file, { id, url });
 }
 
-/** What is pasted is another file than any that was at its address before. */
+/**
+ * Must be called when a file is pasted. It's a new file, even if there was another one at the same address
+ * before.
+ */
 export function takeFromPaste(url: string): void {
 	allowed.add(url);
 	addName(begin(loosen(url)), { url });

@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
 interface ProgressFrameProps {
-	/** From 0 to 1; absent while nothing is under way. */
+	/** From 0 to 1; undefined if nothing is in progress. */
 	progress: number | undefined;
 	style?: StyleProp<ViewStyle>;
 	stripStyle?: StyleProp<ViewStyle>;
@@ -12,7 +12,7 @@ interface ProgressFrameProps {
 	children?: ReactNode;
 }
 
-/** Media with a bar over their top edge while something is done with them. */
+/** Renders media with a progress bar over their top edge, as while they are uploaded. */
 export function ProgressFrame({
 	progress,
 	style,

@@ -19,7 +19,10 @@ import { type PhoneFile, type UploadState, isLoose } from './upload';
 type OptionalId = MediaId | null | undefined;
 type OptionalURL = string | null | undefined;
 
-/** The file that media are until the site has them; of a picture of the site, nothing can be told by its id. */
+/**
+ * Returns the file on the phone that a view shows. Returns undefined if the address is on the site, even if
+ * the host uses the same id for a file.
+ */
 export function findFile(id: OptionalId, url: OptionalURL): PhoneFile | undefined {
 	if (!url) return id ? uploads.get(readMediaId(id)) : undefined;
 	const { file } = mediumOf({ id, url });
@@ -27,20 +30,24 @@ export function findFile(id: OptionalId, url: OptionalURL): PhoneFile | undefine
 }
 
 /**
- * Whether a report of the host is about a view's media. Without an address, only the id can tell. With one, the host may
- * have given the id to another file since the view was drawn.
+ * Whether a report of the host is about the medium of a view. Without an address, the ids are compared. With
+ * an address, the file is looked up, because the host may have given the view's id to another file since the
+ * last render.
  */
 export const isAbout = (report: MediaUploadPayload, id: OptionalId, url: OptionalURL): boolean =>
 	report.mediaId === (url ? findFile(id, url)?.upload.id : id && readMediaId(id));
 
-/** How the upload of a block's media stands, also when it began before the view was there. */
+/** Returns the state of a medium's upload, even if the upload began before the view was mounted. */
 export const readUploadState = (id: OptionalId, url: OptionalURL): UploadState =>
 	findFile(id, url)?.upload.shown ?? 'idle';
 
 export const useUploadState = (id: OptionalId, url: OptionalURL): UploadState =>
 	useSyncExternalStore(watchUploads, () => readUploadState(id, url));
 
-/** How the files of a block stand: on their way, or as the first does that has stopped. */
+/**
+ * Returns one upload state for all files of a block: "uploading" if any of them is being uploaded, otherwise
+ * the state of the first one that has stopped.
+ */
 export function useUploadOfBlock(clientId: string): UploadState {
 	const { getBlockAttributes } = useRegistry().select(store);
 	return useSyncExternalStore(watchUploads, () => {
@@ -54,7 +61,7 @@ export function useUploadOfBlock(clientId: string): UploadState {
 export const hasStopped = (state: UploadState): boolean =>
 	state !== 'idle' && state !== 'uploading';
 
-/** Why an upload has stopped, and what can be done about it. */
+/** Returns a text that tells the user why an upload has stopped and what to do. */
 export function explainStop(state: UploadState): string {
 	if (state === 'paused') return __('Waiting for connection');
 	return state === 'unsent'
@@ -62,7 +69,10 @@ export function explainStop(state: UploadState): string {
 		: __('Failed to insert media.\nTap for more info.');
 }
 
-/** Has the host ask the writer what is to become of an upload. Only then may it take the file out of the post. */
+/**
+ * Makes the host ask the user what to do with an upload. Only after this can the host report that the user
+ * has given up the file, which removes the file from the post.
+ */
 export function askAboutUpload(mediaId: MediaId, isStopped: boolean): void {
 	const id = readMediaId(mediaId);
 	const file = uploads.get(id);
@@ -70,17 +80,21 @@ export function askAboutUpload(mediaId: MediaId, isStopped: boolean): void {
 	(isStopped ? requestImageFailedRetryDialog : requestImageUploadCancelDialog)(id);
 }
 
-/** What people can see or hear before they send it. Android's gallery gives its files no names. */
+/**
+ * Matches the addresses of pictures, videos and audio files, which the user can see or hear before uploading
+ * them. In Android's gallery, files have no names, so they are recognised by their path.
+ */
 const MEDIA =
 	/^(?:ph:|content:\/\/media\/[^?#]*\/(?:audio|images|video)\/|[^?#]*\.(?:3gp|aac|avif|bmp|flac|gif|hei[cf]|jpe?g|m4[av]|mkv|mov|mp[34]|mpe?g|og[agv]|opus|png|tiff?|wav|web[mp])$)/i;
 
-/** Whether a tap of the writer is enough to send this file. */
+/** Whether a file may be uploaded as soon as the user taps it. */
 export const canBeSent = (url: unknown): url is string =>
 	isOnPhone(url) && (allowed.has(url) || MEDIA.test(url));
 
 /**
- * Has the host offer to stop a running upload or to try a stopped one again, and sends a file that waited for that;
- * false for media of the site, and for what nobody can tell by its looks.
+ * Makes the host offer to stop a running upload or to retry a stopped one. Uploads a file that was waiting
+ * for a tap. Returns false for media of the site, and for files that aren't media, which the user can't check
+ * before the upload.
  */
 export function offerUploadOptions(id: OptionalId, url: OptionalURL): boolean {
 	const file = url ? findFile(id, url) : undefined;

@@ -1,4 +1,4 @@
-// What the host calls the states of uploads.
+// The numbers with which the host reports the state of an upload.
 export const MEDIA_UPLOAD_STATE_IDLE = 0;
 export const MEDIA_UPLOAD_STATE_UPLOADING = 1;
 export const MEDIA_UPLOAD_STATE_SUCCEEDED = 2;
@@ -6,7 +6,7 @@ export const MEDIA_UPLOAD_STATE_FAILED = 3;
 export const MEDIA_UPLOAD_STATE_RESET = 4;
 export const MEDIA_UPLOAD_STATE_PAUSED = 11;
 
-// And those of media that it saves on the phone.
+// The numbers with which the host reports that it saves media on the phone.
 export const MEDIA_SAVE_STATE_SAVING = 5;
 export const MEDIA_SAVE_STATE_SUCCEEDED = 6;
 export const MEDIA_SAVE_STATE_FAILED = 7;

@@ -1,4 +1,4 @@
-/** A file of the phone, how its upload stands, and what the host's words make of that. */
+/** A file on the phone, the state of its upload, and how the host's reports change this state. */
 import type { MediaId, MediaUploadPayload } from '@veltrane/host';
 import { isOnPhone } from '@veltrane/url';
 import {
@@ -9,28 +9,43 @@ import {
 	MEDIA_UPLOAD_STATE_UPLOADING,
 } from './upload-states';
 
-/** What a view shows of an upload: nothing before the host has said a word of it, and after its last. */
+/**
+ * The state of an upload as views show it. It's 'idle' before the host's first report about the upload and
+ * after the last one.
+ */
 export type UploadState = 'idle' | 'uploading' | 'paused' | 'failed' | 'unsent';
 
-/** The host has yet to take it on: anew if there is an id, by which it was told to stop. */
+/**
+ * The host has yet to take on the file. If there is an `id`, the host had taken on the file before, and was
+ * told to stop its upload.
+ */
 type LooseUpload =
-	/** Asked for as soon as a post holds it, or once the writer taps it. */
+	/**
+	 * If `shown` is 'uploading', the host is asked to take on the file as soon as the post contains it.
+	 * Otherwise, the user has to tap the file first.
+	 */
 	| { stage: 'loose'; shown: 'uploading' | 'unsent' | 'failed'; id?: MediaId }
-	/** The answer stands for it as long as the same post is open. */
+	/**
+	 * The host has been asked to take on the file. `answer` is the file that the host has returned, which is
+	 * used instead as long as the same post is open.
+	 */
 	| { stage: 'asked'; shown: 'uploading'; id?: MediaId; answer?: PhoneFile };
 
-/** The host knows it by its id. */
+/** The host has taken on the file, and knows it by its `id`. */
 type TakenUpload = {
 	id: MediaId;
-	stage: /** In a stored post, and not running since that was opened, nor was the writer asked about it. */
+	stage: /**
+		 * The file is in a stored post. Since the post was opened, its upload hasn't been running, and the user
+		 * wasn't asked about it.
+		 */
 		| 'stored'
-		/** The host has it in hand, and may say that the writer gave it up. */
+		/** The host is working on the upload, and may report that the user has given up the file. */
 		| 'sending'
-		/** The editor had the host stop. */
+		/** The editor has told the host to stop the upload. */
 		| 'cancelled';
 } & (
 	| { shown: 'idle' | 'unsent' | 'failed' }
-	/** The progress goes from 0 to 1. */
+	/** `progress` goes from 0 to 1. */
 	| { shown: 'uploading' | 'paused'; progress: number }
 );
 
@@ -38,22 +53,26 @@ interface EndedUpload {
 	stage: 'sent' | 'given up';
 	shown: 'idle';
 	id: MediaId;
-	/** The host's last word of it. */
+	/** The host's final report about the file. */
 	end: MediaUploadPayload;
 }
 
 export type Upload = LooseUpload | TakenUpload | EndedUpload;
 
 export interface PhoneFile {
-	/** Its own address first, and then those of its thumbnails. */
+	/** The address of the file itself, followed by those of its thumbnails. */
 	urls: Set<string>;
-	/** Replaced with each new stage: who has asked about one can tell whether that still stands. */
+	/**
+	 * A new object for each new state. So when an answer arrives, the code that asked can tell whether the
+	 * state is still the same.
+	 */
 	upload: Upload;
-	/** The post that was open when the host handed it over, or first spoke of it. */
+	/** The number of the post that was open when the host handed over the file or first reported about it. */
 	post: number;
 	/**
-	 * No post is known to hold this file: the host is told to stop at its next report on it. Kept apart from the stage, as
-	 * a file that comes back goes on in the stage that it had.
+	 * Whether no post is known to contain the file. If so, the host is told to stop the upload at its next
+	 * report about the file. This isn't a stage of `upload`, because a file that comes back continues in its
+	 * former stage.
 	 */
 	isUnwanted?: boolean;
 }
@@ -64,7 +83,7 @@ export const isLoose = (upload: Upload): upload is LooseUpload =>
 export const isTaken = (upload: Upload): upload is TakenUpload =>
 	!isLoose(upload) && !('end' in upload);
 
-/** Whether the host has yet to say its first word of an upload. */
+/** Whether the host has taken on a file but not reported anything about its upload yet. */
 export const isAwaited = (upload: Upload): upload is TakenUpload & { shown: 'idle' | 'unsent' } =>
 	isTaken(upload) && (upload.shown === 'idle' || upload.shown === 'unsent');
 
@@ -80,7 +99,10 @@ export const isSuccess = ({ state }: MediaUploadPayload): boolean =>
 export const isEnd = (report: MediaUploadPayload): boolean =>
 	isSuccess(report) || report.state === MEDIA_UPLOAD_STATE_RESET;
 
-/** What is shown of an upload after each word of the host that doesn't end it. */
+/**
+ * What views show of an upload after a report with the given state, unless the report ends the upload. An
+ * upload can end only in some stages (see `getNext`): otherwise, success and reset are shown as failures.
+ */
 export const SHOWN: Readonly<Record<number, 'uploading' | 'paused' | 'failed'>> = {
 	[MEDIA_UPLOAD_STATE_UPLOADING]: 'uploading',
 	[MEDIA_UPLOAD_STATE_PAUSED]: 'paused',
@@ -89,18 +111,21 @@ export const SHOWN: Readonly<Record<number, 'uploading' | 'paused' | 'failed'>> 
 	[MEDIA_UPLOAD_STATE_RESET]: 'failed',
 };
 
-/** What a word of the host makes of an upload: the same if it is no news. */
+/** Returns the upload after a report of the host. If the report changes nothing, returns the same object. */
 export function getNext(upload: Upload, report: MediaUploadPayload): Upload {
 	const { mediaId: id, mediaUrl, metadata, state = 0 } = report;
-	// The phone's file is all that there is of media whose place on the site nobody tells.
+	// If the host doesn't tell where the file is on the site, the upload isn't a success: the address on the
+	// phone must stay in the post, as there is no other.
 	const hasPlace =
 		(mediaUrl && !isOnPhone(mediaUrl)) || Object.values(metadata ?? {}).some(Boolean);
 	if (isSuccess(report) && hasPlace && upload.stage !== 'sent') {
 		return { stage: 'sent', shown: 'idle', id, end: report };
 	}
-	// A late reset takes no file off the site, nor one away that the host is to take on anew.
+	// If the file is on the site already, a late reset must not remove it from the post. Nor must it do so
+	// while the host still has to take on the file again.
 	if (!isTaken(upload)) return upload;
-	// Only what the host has in hand can be given up.
+	// A reset means that the user has given up the file. This only counts while the host is working on the
+	// upload.
 	if (state === MEDIA_UPLOAD_STATE_RESET && upload.stage === 'sending') {
 		return { stage: 'given up', shown: 'idle', id, end: report };
 	}
@@ -111,7 +136,8 @@ export function getNext(upload: Upload, report: MediaUploadPayload): Upload {
 	const former = 'progress' in upload ? upload.progress : 0;
 	const progress = (shown === 'uploading' ? report.progress : undefined) ?? former;
 	if (shown === upload.shown && progress === former) return upload;
-	// Progress may cross a cancel on its way.
+	// A cancelled upload stays cancelled, as the host may have sent this progress before it received the
+	// cancellation.
 	const isBegun = shown === 'uploading' && upload.stage === 'stored';
 	return { id: upload.id, stage: isBegun ? 'sending' : upload.stage, shown, progress };
 }
