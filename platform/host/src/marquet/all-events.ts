@@ -1,9 +1,12 @@
 import type { RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
 
-/** In a browser, a view that React takes away is gone at once, and tells nothing more. */
+/** Does nothing: in a browser, a view that React removes disappears at once and sends no more events. */
 export const hearAll = (_hear: (event: RawEvent) => void): { remove(): void } => ({ remove() {} });
 
 export const tagOf = (_view: unknown): number | null | undefined => undefined;
 
-/** Whether a view may have told something that the script has yet to hear. In a browser they are one. */
+/**
+ * Whether a view may have sent events that the script hasn't received yet. In a browser, both run in the same
+ * thread.
+ */
 export const areEventsLate = false;

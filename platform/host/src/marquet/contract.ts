@@ -1,4 +1,4 @@
-/** The rich-text view as the editor uses it, in the terms of its spec. */
+/** The types of the rich-text view as the editor uses it. They are based on the spec of the native component. */
 import type { NativeSyntheticEvent, StyleProp, TextStyle } from 'react-native';
 
 import type * as Spec from '../specs/MarquetNativeComponent';
@@ -9,7 +9,7 @@ export type MarquetSelection = Record<keyof Spec.NativeSelection, number>;
 export interface MarquetText extends Omit<Spec.NativeText, 'selection'> {
 	eventCount?: number;
 	number?: number;
-	/** Null, or none, leaves the caret where it is. */
+	/** The new selection. If it's null or undefined, the caret stays where it is. */
 	selection?: MarquetSelection | null;
 }
 
@@ -20,18 +20,21 @@ export type MarquetChangeEvent = NativeSyntheticEvent<Spec.ChangeData>;
 export type MarquetSelectionEvent = NativeSyntheticEvent<Spec.SelectionData>;
 export type MarquetKeyEvent = NativeSyntheticEvent<Spec.KeyData> &
 	Pick<Spec.KeyData, 'keyCode' | 'shiftKey'> & {
-		/** Its name, where it has one. */
+		/** The name of the key, such as "Enter", if it has one. */
 		key?: string;
 	};
 export type MarquetPasteEvent = NativeSyntheticEvent<Spec.PasteData>;
 export type MarquetFocusEvent = NativeSyntheticEvent<unknown>;
 export type MarquetBlurEvent = NativeSyntheticEvent<Spec.BlurData>;
 
-/** With notes for the editor's own views, which never reach the native one. */
+/**
+ * The style of a text. The properties that `TextStyle` lacks are for the editor's own views, and aren't sent
+ * to the native view.
+ */
 export type MarquetStyle = TextStyle & {
 	placeholderColor?: string;
 	linkColor?: string;
-	/** The theme's own colours, for views that must know what lies behind a transparent text. */
+	/** The colours of the theme, for views that need to know the colour behind a transparent text. */
 	baseColors?: { color?: { text?: string; background?: string } };
 };
 
@@ -49,16 +52,16 @@ export interface MarquetAppearance
 	style?: StyleProp<MarquetStyle>;
 }
 
-/** What a key does at the caret. */
+/** What a keystroke does at the caret. */
 export interface Stroke {
 	readonly typed: string;
-	/** These letters before the caret go first. */
+	/** The letters before the caret that are deleted first. */
 	readonly deleted: string;
-	/** So does what is selected. */
+	/** Whether the selected text is deleted first, too. */
 	readonly replacesSelection?: boolean;
 }
 
-/** Does in one text what was meant for it, though another's view told of it. */
+/** Applies input to one text, even if the view of another text has reported this input. */
 export interface Writer {
 	write(stroke: Stroke): void;
 	press(event: MarquetKeyEvent): void;
@@ -81,7 +84,7 @@ export interface MarquetViewProps extends MarquetAppearance {
 	onContentSizeChange?: (size: MarquetSize) => void;
 }
 
-/** What the native component under `MarquetView` gets from it. */
+/** The props that `MarquetView` passes to the native component. */
 export interface NativeMarquetProps extends Omit<
 	MarquetViewProps,
 	'onSelectionChange' | 'onContentSizeChange' | 'onKeyDown' | 'writer'

@@ -1,11 +1,10 @@
 import type { NativeSyntheticEvent } from 'react-native';
 
-/*
- * Where the script was busy, a phone tells it in one task of all that was typed meanwhile, and React draws nothing
- * between two events of a task. But what is typed behind Enter is meant for a text that has yet to be drawn.
- */
+/* If the script was busy, the phone sends it everything that was typed meanwhile in one task. React renders
+   nothing between two events of the same task. But letters typed after Enter belong to a text that has yet to
+   be rendered. So the functions here can make events wait for a render. */
 
-/** What a view tells of its text, and perhaps of the caret in it. */
+/** The part of a view's event that describes its text and, if `selectionStart` is set, the caret. */
 export interface TextReport {
 	readonly target?: number;
 	readonly number?: number;
@@ -13,18 +12,19 @@ export interface TextReport {
 	readonly selectionStart?: number;
 }
 
-/** What waits for a drawing. */
+/** The events that wait for a render; undefined if no render is awaited. */
 let waiting: { readonly run: () => void; readonly told?: TextReport }[] | undefined;
 
-/** A view that names no text may send 0 for that. */
+/** Whether two events report the same text of the same view. Some views send 0 instead of no number. */
 const isSameText = (one: TextReport, other: TextReport): boolean =>
 	one.text === other.text &&
 	one.target === other.target &&
 	(one.number || 0) === (other.number || 0);
 
 /**
- * Does it as soon as React has drawn what all before it led to. What waits may be dropped: of the carets told in a row
- * for the same text only the last counts, and a text that came with one is no news.
+ * Calls `run` as soon as React has rendered the results of all earlier events. Events that wait may be
+ * dropped: if several in a row report a caret in the same text, only the last one counts, and a text that was
+ * already reported with a caret isn't reported again.
  */
 export function onceDrawn(run: () => void, told?: TextReport): void {
 	if (!waiting) {
@@ -39,7 +39,9 @@ export function onceDrawn(run: () => void, told?: TextReport): void {
 	waiting.push({ run, told });
 }
 
-/** Hears of each event as soon as React has drawn what those before it led to. */
+/**
+ * Returns an event handler that calls `hear` as soon as React has rendered the results of all earlier events.
+ */
 export const hearOnceDrawn =
 	<Data>(hear: (event: NativeSyntheticEvent<Data>) => void, getTold?: (data: Data) => TextReport) =>
 	(event: NativeSyntheticEvent<Data>): void => {
@@ -47,25 +49,31 @@ export const hearOnceDrawn =
 		onceDrawn(() => hear(event), getTold?.(event.nativeEvent));
 	};
 
-/** The same for what is told of a text. */
+/** Like `hearOnceDrawn`, for events that report a text. */
 export const hearText = <Data extends TextReport>(
 	hear: (event: NativeSyntheticEvent<Data>) => void,
 ) => hearOnceDrawn<Data>(hear, (told) => told);
 
-/** To be called behind whatever may have moved the caret into another text: that is drawn before the next event. */
+/**
+ * Makes all further events wait until React has rendered. Must be called after anything that may have moved
+ * the caret into another text.
+ */
 export function drawFirst(): void {
 	if (waiting) return;
 	waiting = [];
-	// React has asked for a microtask before, to draw in.
+	// React renders in a microtask that is already queued, so this one runs after the render.
 	queueMicrotask(() => {
 		const behind = waiting!;
 		waiting = undefined;
-		// An error in one of them must not cost the others.
+		// Each event gets a microtask of its own, so that an error in one of them doesn't stop the others.
 		for (const { run, told } of behind) queueMicrotask(() => onceDrawn(run, told));
 	});
 }
 
-/** The same for a button, a key or a paste: what it makes of the texts is drawn before the next event. */
+/**
+ * Like `hearOnceDrawn`, for a button, a key or a paste: further events wait until React has rendered the
+ * result.
+ */
 export const hearPress = <Data>(hear: (event: NativeSyntheticEvent<Data>) => void) =>
 	hearOnceDrawn<Data>((event) => {
 		hear(event);

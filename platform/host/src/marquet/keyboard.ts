@@ -1,6 +1,8 @@
 /**
- * Who has the keyboard, and for whom a stroke is. Views get it in the order in which they were told to take it, and
- * tell of that in the same order: so they stand in one line. Whatever any of them reports is for the last.
+ * Keeps track of which rich-text view has the keyboard, and for which text a keystroke is meant. The phone
+ * gives the keyboard to the views in the order in which they were told to take it, and the views report this
+ * in the same order. So they are kept in `line`. Whichever view reports a keystroke, it's meant for the last
+ * view in the line.
  */
 import type { NativeSyntheticEvent } from 'react-native';
 import type { RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
@@ -11,36 +13,48 @@ import { type TextReport, drawFirst, onceDrawn } from './drawing';
 export type * from './contract';
 export { drawFirst, onceDrawn };
 
-/** A view that can have the keyboard. */
+/** A rich-text view, which can have the keyboard. */
 export interface Holder {
-	/** Writes for it what another view told of. */
+	/** Applies input to the text of this view that another view has reported. */
 	readonly writer?: Writer;
-	/** The text that the view was given last. */
+	/** The HTML that was last sent to the view. */
 	readonly given?: string;
 	focus(): void;
 	blur(): void;
 }
 
-/** What hears of a view's text, by the property's name. */
+/** The event handlers of a view, by the names of their props. */
 export type Listeners = Readonly<Record<string, (event: NativeSyntheticEvent<never>) => void>>;
 
 interface Place {
 	readonly view: Holder;
-	/** It was told to take the keyboard, and hasn't said that it has it. */
+	/** Whether the view was told to take the keyboard, but hasn't reported yet that it has it. */
 	readonly isAsked?: boolean;
-	/** It was told to let go after that. */
+	/** Whether the view was told to give up the keyboard since then. */
 	isLeaving?: boolean;
-	/** React has taken the view away, and the phone has yet to do so: then it tells nobody but these. */
+	/**
+	 * Set if React has removed the view but the phone hasn't yet. Meanwhile, only these listeners get its
+	 * events.
+	 */
 	gone?: { readonly tag: number | null; readonly listeners: Listeners };
-	/** Tells the view's owner that it has the keyboard, once no other is to take it. */
+	/**
+	 * Tells the component of the view that the view has the keyboard. Called as soon as no other view is
+	 * about to take the keyboard.
+	 */
 	tell?: () => void;
 }
 
-/** No event tells that a view has refused the keyboard. A script that was free so often would have heard its answer. */
+/**
+ * A view that refuses the keyboard doesn't report this. So after this many timers of `MOMENT` milliseconds,
+ * in which the script would have received an answer, the view leaves the line.
+ */
 const MOMENTS = 30;
 const MOMENT = 100;
 
-/** First who has the keyboard, if any; then those who were told to take it, in this order. */
+/**
+ * The view that has the keyboard, if there is one, followed by the views that were told to take it, in the
+ * order of these commands.
+ */
 let line: readonly Place[] = [];
 let late: ReturnType<typeof hearAll> | undefined;
 const followers = new Set<() => void>();
@@ -64,23 +78,32 @@ function setLine(next: readonly Place[]): void {
 	}
 }
 
-/** The view that all that is typed from now on is for. */
+/** Returns the view for which everything is meant that is typed from now on. */
 export const getReceiver = (): Holder | undefined => line.findLast(({ gone }) => !gone)?.view;
 
-/** Who writes what `view` tells of, if not its own field. */
+/**
+ * Returns the writer of the view for which the input reported by `view` is meant. Returns undefined if that
+ * is `view` itself.
+ */
 export function receiverOf(view: Holder | null): Writer | undefined {
 	const receiver = getReceiver();
 	return receiver === view ? undefined : receiver?.writer;
 }
 
-/** Whether a view has the keyboard, as far as it told. */
+/** Whether a view has the keyboard, according to the events received so far. */
 export const hasKeyboard = (view: Holder): boolean => getHolder()?.view === view;
 
-/** Whether it was told to take the keyboard, and hasn't said so: until then, its caret is moved by no hand. */
+/**
+ * Whether a view was told to take the keyboard, but hasn't reported yet that it has it. Until then, any caret
+ * that the view reports wasn't placed by the user.
+ */
 export const isAwaited = (view: Holder | null): boolean =>
 	getHolder()?.view !== view && line.some((place) => place.view === view);
 
-/** Whether the view has to be told to take the keyboard. Who has it gives no answer, and so isn't told again. */
+/**
+ * Notes that a view is to take the keyboard. Returns whether the view has to be told: one that already has
+ * the keyboard would never answer.
+ */
 export function ask(view: Holder): boolean {
 	const last = line.at(-1);
 	if (last?.view === view && !last.isLeaving) return false;
@@ -95,8 +118,9 @@ export function ask(view: Holder): boolean {
 }
 
 /**
- * Whether the view has to be told to let go of the keyboard, which it may not even have yet. One that isn't in the line
- * may just have been tapped again.
+ * Notes that a view is to give up the keyboard. Returns whether the view has to be told, even if it's still
+ * waiting for the keyboard. A view that isn't in the line isn't told, because the user may just have tapped
+ * it again.
  */
 export function dismiss(view: Holder): boolean {
 	const place = line.findLast((one) => one.view === view);
@@ -104,7 +128,10 @@ export function dismiss(view: Holder): boolean {
 	return Boolean(place);
 }
 
-/** It says that it has the keyboard. Nobody hears of that while others are to take it from there. */
+/**
+ * Must be called when a view reports that it has the keyboard. `tell` isn't called while other views are
+ * about to take the keyboard.
+ */
 export function gain(view: Holder, tell?: () => void): void {
 	if (hasKeyboard(view)) return;
 	const asked = line.filter(({ isAsked }) => isAsked);
@@ -112,17 +139,22 @@ export function gain(view: Holder, tell?: () => void): void {
 	const own = asked[0]?.view === view ? asked.shift() : undefined;
 	setLine([{ ...own, view, isAsked: false, tell }, ...asked]);
 	if (asked.length === 0) return;
-	// The phone has yet to carry out what it was told before the tap, which takes the keyboard away.
+	// The user has tapped the view, but the phone has yet to carry out earlier commands that give the
+	// keyboard to other views. So the view is told to take the keyboard back after them.
 	if (isTapped && tell) view.focus();
-	// The press that led here is heard of by now.
+	// The press that has moved the keyboard was already processed. Its result is rendered before further
+	// events are.
 	drawFirst();
 }
 
-/** It says that it has lost the keyboard. */
+/** Must be called when a view reports that it has lost the keyboard. */
 export const lose = (view: Holder): void =>
 	setLine(line.filter((place) => place.isAsked || place.view !== view));
 
-/** React takes the view away. People go on typing into it until the phone has done so too. */
+/**
+ * Must be called when React removes a view. Until the phone has removed the view too, the user may go on
+ * typing in it.
+ */
 export function leave(view: Holder, native: Parameters<typeof tagOf>[0], own: Listeners): void {
 	const places = line.filter((place) => place.view === view);
 	if (places.length === 0) return;
@@ -134,7 +166,7 @@ export function leave(view: Holder, native: Parameters<typeof tagOf>[0], own: Li
 	setLine(tag === undefined ? line.filter((place) => place.view !== view) : line);
 }
 
-/** What is typed from now on is for another post. */
+/** Must be called when another post is opened, because input from removed views isn't meant for that post. */
 export const forgetGone = (): void => setLine(line.filter(({ gone }) => !gone));
 
 function hearGone({ eventName, nativeEvent }: RawEvent): void {
@@ -144,9 +176,10 @@ function hearGone({ eventName, nativeEvent }: RawEvent): void {
 		const at = line.findIndex(
 			({ isAsked, gone }) => isAsked && gone && (!target || gone.tag === target),
 		);
-		// Some views tell of their focus twice.
+		// Some views report their focus twice.
 		if (at < 0 || holder?.gone) return;
-		// Those before it went before the phone could give them the keyboard, and tell nothing.
+		// The views before this one were removed before the phone could give them the keyboard, so they will
+		// never report that they have it.
 		line = line.slice(at);
 		gain(line[0]!.view);
 	} else if (holder?.gone) {
@@ -155,26 +188,31 @@ function hearGone({ eventName, nativeEvent }: RawEvent): void {
 		const isOfOther = ({ view }: Place) =>
 			text !== undefined && view !== holder.view && view.given === text;
 		if (eventName === 'topBlur') lose(holder.view);
-		// Some views report each text that they are given, even before they have the keyboard. Nobody has typed that.
+		// Some views report each text that they are sent, even if they don't have the keyboard. If the text
+		// was sent to another view in the line, the user hasn't typed it, and the event is ignored.
 		else if (!line.some(isOfOther))
 			holder.gone.listeners[eventName.replace('top', 'on')]?.(event as never);
 	}
 }
 
-/** React passes to nobody what a view tells that it has taken away. */
+/** Processes an event of a native view that React has removed. React itself passes such events to nobody. */
 function hear(event: RawEvent): void {
 	const { eventName, nativeEvent } = event;
-	// Such a view has no number any more, save in what it told just before.
+	// The events of a removed view have no `target`, except for those that were sent just before it was
+	// removed.
 	if (nativeEvent.target && !line.some(({ gone }) => gone?.tag === nativeEvent.target)) return;
 	const isText = eventName === 'topChange' || eventName === 'topSelectionChange';
 	onceDrawn(() => hearGone(event), isText ? (nativeEvent as TextReport) : undefined);
 }
 
-/** Hears whenever another view has the keyboard, or is to have it. */
+/**
+ * Calls `hearOfIt` whenever the line changes: when another view has the keyboard or is told to take it.
+ * Returns a function that ends this.
+ */
 export function followKeyboard(hearOfIt: () => void): () => void {
 	followers.add(hearOfIt);
 	return () => void followers.delete(hearOfIt);
 }
 
-/** Takes the focus away from whichever rich-text view holds it. */
+/** Makes the rich-text view that has the keyboard, or is about to get it, give it up. */
 export const blurFocusedInput = (): void => getReceiver()?.blur();

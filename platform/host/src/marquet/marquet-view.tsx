@@ -20,20 +20,19 @@ import { withStyleApart } from './style-apart';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
 
-/*
- * Hosts' views tell the same in several ways. From here on there is one.
- */
+/* The native views of different hosts report the same things in different ways. The functions here convert
+   their events into a uniform form. */
 
 const withData = <Data,>(
 	event: NativeSyntheticEvent<unknown>,
 	nativeEvent: Data,
 ): NativeSyntheticEvent<Data> => Object.assign(event, { nativeEvent });
 
-/** Generated code sends 0 where a view doesn't say which text it edits. */
+/** Removes the `number` 0, which generated code sends if a view doesn't tell which text its event is about. */
 const withName = <Data extends { number?: number }>(event: NativeSyntheticEvent<Data>) =>
 	withData(event, { ...event.nativeEvent, number: event.nativeEvent.number || undefined });
 
-/** Hosts leave out what the clipboard lacks, or hand on its null. */
+/** The data of a paste event. If the clipboard lacks a part, some hosts leave it out and others send null. */
 type Clipboard = {
 	[Part in keyof MarquetPasteEvent['nativeEvent']]?: MarquetPasteEvent['nativeEvent'][Part] | null;
 };
@@ -74,7 +73,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 
 	readonly isFocused = (): boolean => hasKeyboard(this);
 
-	/** Colours what is typed next at a collapsed caret. */
+	/** Sets the colour of the text that is typed next at a collapsed caret. */
 	onMarkFormatting(color: string): void {
 		if (this.view.current) Commands.markFormatting(this.view.current, color);
 	}
@@ -91,7 +90,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 		onFocus: hearOnceDrawn((event: MarquetFocusEvent) => {
 			const isGone = !this.view.current && !isAwaited(this);
 			gain(this, isGone ? undefined : () => this.props.onFocus?.(event));
-			// React has taken this view away already, but people type into it until the phone has done so too.
+			// React has already removed this view, but until the phone has done so too, the user types in it.
 			if (isGone) leave(this, event.target, this.handlers);
 		}),
 		onBlur: hearOnceDrawn((event: MarquetBlurEvent) => {
@@ -130,7 +129,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 		return (
 			<NativeMarquet
 				{...withStyleApart(this.props)}
-				// Generated code gives up on the whole text when it meets a null in it.
+				// If `text` contains a null, the generated code drops all of `text`.
 				text={{ ...text, selection: text.selection ?? undefined }}
 				ref={this.view}
 				{...this.handlers}

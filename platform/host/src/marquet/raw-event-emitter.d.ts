@@ -1,11 +1,11 @@
-/** React Native's own types leave it out. */
+/** Declares this module because React Native's own types leave it out. */
 declare module 'react-native/Libraries/Core/RawEventEmitter' {
 	export interface RawEvent {
 		eventName: string;
 		nativeEvent: { target?: number; text?: string };
 	}
 	const RawEventEmitter: {
-		/** "*" stands for the events of all names. */
+		/** With the name "*", the listener gets all events. */
 		addListener(name: string, listener: (event: RawEvent) => void): { remove(): void };
 	};
 	export default RawEventEmitter;

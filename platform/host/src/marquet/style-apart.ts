@@ -3,9 +3,9 @@ import { StyleSheet } from 'react-native';
 import type { MarquetAppearance } from './contract';
 
 /**
- * The appearance with a style that holds no key which is also a property. A phone pours both into
- * one list, in which the later entry wins, even an undefined one. The colour, font and sizes of
- * the text are those of the properties alone: a style has them as the theme wrote them, in any unit.
+ * Returns the props with a `style` that contains no key which is also a prop. On a phone, both are merged
+ * into one list, in which the later entry wins, even if it's undefined. The text's colour, font and sizes
+ * come from the props alone, because a style contains them as the theme has defined them, in any unit.
  */
 export function withStyleApart<Props extends MarquetAppearance>(props: Props): Props {
 	const {
