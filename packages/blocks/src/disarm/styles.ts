@@ -1,7 +1,10 @@
 import { type HtmlElement, isBlock, splitDeclarations } from '@veltrane/html';
 import { getCSSVarFromStyleValue, isOneValue } from '@veltrane/style-rules';
 
-/** What this editor's blocks say of their look: whatever the value, all else makes way for it. */
+/**
+ * The properties with which this editor's blocks define their look. Whatever their value, the rest of the
+ * page makes room for the element.
+ */
 const LOOK = new Set(
 	`background background-color background-image background-position background-repeat background-size
 	border-collapse border-color border-radius border-style box-shadow color column-count flex-basis font-family font-size
@@ -10,13 +13,19 @@ const LOOK = new Set(
 	--vt--social-links--icon-background-color --vt--social-links--icon-color`.split(/\s+/),
 );
 
-/** A minus, a function that may come to one, or a variable that strangers can set. */
+/**
+ * Matches a value with which an element may take room from others: a negative number, a function that may
+ * return one, or a variable that foreign HTML can set.
+ */
 const TAKES_ROOM = /(?<![\w-])-(?!-)|(?<!\b(?:calc|clamp|max|min|var))\(|--vt--social/i;
 
-/** In lower lines, letters lie over those above and below. A theme's line heights are high enough, its other sizes may not be. */
+/**
+ * Matches line heights that are large enough for the letters. In lower lines, letters would cover the lines
+ * above and below. Of the theme's variables, only those for line heights are certain to be large enough.
+ */
 const HOLDS_LETTERS = /^(?:(?:0?\.[89]|[1-9])[\d.]*|normal|var\(--vt--[\w-]*line-height[\w-]*\))$/i;
 
-/** About a finger's width at most. */
+/** Matches values without a length, and lengths up to about the width of a finger. */
 const IS_NARROW =
 	/^(?:#\w+|[a-z]+|0|[1-4]?\d(?:\.\d+)?px|[01]?(?:\.\d+)?r?em|var\(--vt--preset[\w-]+\))$/i;
 
@@ -29,7 +38,7 @@ function staysInPlace(element: HtmlElement, name: string, value: string): boolea
 			return HOLDS_LETTERS.test(value);
 		case 'aspect-ratio':
 		case 'height':
-			// Whatever an element holds would stand out of it.
+			// With a fixed height, the content of an element could extend beyond the element.
 			return !element.firstChild;
 		case 'margin':
 			return !TAKES_ROOM.test(value);
@@ -37,14 +46,18 @@ function staysInPlace(element: HtmlElement, name: string, value: string): boolea
 		case 'border-width':
 		case 'padding':
 			if (isBlock(element) || /-(?:left|right)/.test(name)) return !TAKES_ROOM.test(value);
-			// The lines above and below a word don't make way for its edges.
+			// For an inline element, the lines above and below make no room for its border and padding, so
+			// these have to be narrow.
 			return value.split(/\s+/).every((part) => IS_NARROW.test(part));
 		default:
 			return LOOK.has(property);
 	}
 }
 
-/** Whether a block would leave its place by a setting, which becomes a style when the block is saved or shown. */
+/**
+ * Whether an attribute would move a block over others. `key` is the path of the attribute, which becomes a
+ * style when the block is saved or shown.
+ */
 export function leavesPlace(key: string, value: unknown): boolean {
 	if (key === 'style.position') return true;
 	if (key === 'style.lineHeight') {
@@ -65,12 +78,13 @@ function tidy(element: HtmlElement, css: string): string {
 	return kept.length === declarations.length ? css : kept.join(';').trim();
 }
 
-/** Attributes that lead out of the frame of a drawing, or of a part of a formula. */
+/** Matches attributes with which a drawing, or a part of a formula, can extend beyond its frame. */
 const LEADS_OUT = /^(?:svg (?:overflow|transform)|mpadded (?:depth|height|voffset))$/i;
 
 /**
- * Takes away from an element what could lay it over the rest of the page, as an unseen link over the menu; tells
- * whether there was anything. A stranger's style may say how something looks and give it room, but take none from others.
+ * Removes everything from an element that could put it over the rest of the page, as an invisible link over
+ * the menu. Returns whether there was anything to remove. Foreign styles may define how something looks and
+ * give it room, but not take room from other elements.
  */
 export function keepInPlace(element: HtmlElement): boolean {
 	const { attributes } = element;

@@ -4,20 +4,23 @@ import { createAttributeReader } from './attribute-reader';
 import { FormReader } from './forms';
 import { TextBlockReader } from './text-blocks';
 
-/** What the parser needs to know of all blocks that have the same name in a post. */
+/** What the parser needs to know about all blocks that have the same name in a post. */
 export interface Kind {
 	type: BlockType;
-	/** The type's name. A phone's engine takes its time to read it from the types, which are objects of many shapes. */
+	/**
+	 * The name of the block type. It's copied because reading it from `type` is slow on a phone, whose script
+	 * engine is slow with objects of many different shapes.
+	 */
 	name: string;
-	/** Whether such blocks are nothing but the text that they hold, as classic content is. */
+	/** Whether these blocks consist only of the HTML that they contain, as classic content does. */
 	isHolder: boolean;
-	/** Whether the post has such blocks by an earlier name, with other attributes. */
+	/** Whether the post uses an earlier name of the block type, with other attributes. */
 	isRenamed: boolean;
 	reader: FormReader | TextBlockReader;
 	/** The versions of the type that other editors still write today. */
 	otherForms: readonly BlockDeprecation[];
 	earlierVersions: readonly BlockDeprecation[];
-	/** The earlier versions that may also bring valid blocks up to date. */
+	/** The earlier versions that can migrate valid blocks too. */
 	eligible: readonly BlockDeprecation[];
 	holdsBlocks: (block: Block) => boolean;
 }
@@ -31,7 +34,8 @@ export function createKind(type: BlockType, isRenamed: boolean, isHolder: boolea
 		name: type.name,
 		isHolder,
 		isRenamed,
-		// Blocks that fill gaps in a form are no texts, and too different to share a frame.
+		// Block types that `FormReader` supports differ in more than one text, so `TextBlockReader` couldn't
+		// read them quickly.
 		reader: FormReader.create(type, readOwn) ?? new TextBlockReader(type, readOwn),
 		otherForms: deprecated.filter((version) => version.isStillWritten),
 		earlierVersions,

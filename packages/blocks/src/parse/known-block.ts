@@ -1,17 +1,23 @@
 import type { BlockAttributeValues } from '../types';
 
-/** What blocks that look alike have in common. */
+/** What is known about all blocks that have the same markup apart from their content. */
 export interface Likeness {
-	/** Whether the attributes of such a block hold all that its comment says. */
+	/** Whether the attributes of these blocks contain everything that is in their comment. */
 	isComplete: boolean;
-	/** What else the comment says. Absent until one such block was searched for it, since that takes its time. */
+	/**
+	 * The attributes in the comment that the block type doesn't declare. Undefined until one of these blocks
+	 * was searched for them, because the search is slow.
+	 */
 	undeclared?: BlockAttributeValues;
 }
 
-/** What a reader finds out about a block. */
+/** What a reader finds out about a block from its markup. */
 export interface KnownBlock {
 	attributes: BlockAttributeValues;
-	/** Whether the type is sure to save the block just as it was read. If not, the block has to be validated. */
+	/**
+	 * Whether it's certain that the block type saves the block exactly as it was read. If not, the block has
+	 * to be validated.
+	 */
 	isAsSaved: boolean;
 	likeness: Likeness;
 }

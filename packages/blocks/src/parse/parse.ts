@@ -25,11 +25,14 @@ import { createKind, type Kind } from './kind';
 import type { Likeness } from './known-block';
 
 export interface ParseOptions {
-	/** Has no effect, since nothing is logged. Earlier callers still give it. */
+	/** Has no effect, because nothing is logged. Older callers still pass it. */
 	__unstableSkipMigrationLogs?: boolean;
 }
 
-/** The blocks of a post. No text makes this fail: what can't be understood is kept, and written back as it was read. */
+/**
+ * Returns the blocks of a post. This never fails: content that can't be understood is kept, and is saved as
+ * it was read.
+ */
 export function parse(post: string, _options?: ParseOptions): Block[] {
 	const source = new PostSource(post ?? '');
 	const blocks = readGrammar(source.text, new BlockBuilder(source));
@@ -38,7 +41,7 @@ export function parse(post: string, _options?: ParseOptions): Block[] {
 }
 
 class BlockBuilder implements PostBuilder<Block> {
-	/** By the blocks' names in the post; null where there is no such type. */
+	/** By the names that blocks have in the post; null if there is no block type for a name. */
 	private readonly kinds = new Map<string, Kind | null>();
 	private readonly freeformName = getFreeformContentHandlerName();
 	private readonly unregisteredName = getUnregisteredTypeHandlerName();
@@ -55,12 +58,14 @@ class BlockBuilder implements PostBuilder<Block> {
 				if (!kind.isHolder) {
 					return this.registered(rawBlock, innerBlocks, kind, place, finding.commentText);
 				}
-				// A holder writes nothing but its text: blocks inside it would be lost.
+				// Such a block saves only its own HTML, so any inner blocks would be lost. With inner blocks,
+				// it's kept like a block of an unknown type.
 				if (innerBlocks.length === 0) {
 					return this.holder(kind.type, rawBlock.innerHTML, rawBlock.attrs ?? {}, place);
 				}
 			} catch (error) {
-				// A type that fails doesn't keep the post from opening: its block stays as it is, like an unknown one.
+				// An error in a block type must not keep the post from opening. The block is kept like one of
+				// an unknown type.
 				console.error(error);
 			}
 		}
@@ -68,7 +73,7 @@ class BlockBuilder implements PostBuilder<Block> {
 	}
 
 	freeform(html: string, start: number, end: number): Block | undefined {
-		// Mostly this is the white space between two blocks.
+		// White space between two blocks isn't a block.
 		if (html.trim() === '') return undefined;
 		const place = { start, end, isDelimited: false, closer: '' };
 		const type = this.freeformName && getBlockType(this.freeformName);
@@ -121,19 +126,21 @@ class BlockBuilder implements PostBuilder<Block> {
 		}
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
 
-		// `applyBlockDeprecatedVersions` has seen to this where another version has read the block.
+		// If another version of the type has read the block, `applyBlockDeprecatedVersions` has already kept
+		// these attributes.
 		if (!likeness.isComplete && block.attributes === validated.attributes) {
 			keepUndeclared(type, validated, comment, likeness);
 		}
 
 		const isAsRead = !upToDate && !kind.isRenamed && this.source.hasAll(innerBlocks);
-		// An invalid block keeps its text, with all blocks inside it, and so does one that today's form would harm.
+		// An invalid block is saved as the HTML from which it was read, including its inner blocks. So is a
+		// block that would lose something in the current format.
 		if (isAsRead || !block.isValid || upToDate?.staysAsRead) this.source.keep(block, place);
 		else this.source.leave(block);
 		return block;
 	}
 
-	/** A block that holds any HTML there is: classic content, or a block that nobody can read. */
+	/** Creates a block that can contain any HTML: classic content, or a block that can't be parsed. */
 	private holder(
 		type: BlockType,
 		innerHTML: string,
@@ -192,28 +199,37 @@ function withCurrentName(rawBlock: RawBlock): RawBlock {
 	return blockName === name ? rawBlock : { ...rawBlock, blockName, attrs };
 }
 
-/** The block as an invalid one: its type would never write the blocks inside it, and only its text as read keeps them. */
+/**
+ * Returns the block as an invalid one. Its type wouldn't save the inner blocks, but an invalid block is saved
+ * as it was read.
+ */
 function withStrayBlocks(block: Block): Block {
 	const logger = createQueuedLogger();
 	logger.error('Block validation failed for `%s`: it cannot hold other blocks.', block.name);
 	return { ...block, isValid: false, validationIssues: logger.getItems() };
 }
 
-/** Keeps attributes of the block's comment that its type doesn't declare. Of blocks that look alike, one is searched. */
+/**
+ * Keeps attributes from the block's comment that its type doesn't declare. Of blocks that look alike, only
+ * one is searched for them.
+ */
 function keepUndeclared(
 	type: BlockType,
 	block: Block,
 	comment: BlockAttributeValues,
 	likeness: Likeness,
 ): void {
-	// An invalid block may be of another version than the valid ones that look like it.
+	// An invalid block is searched itself: it may have been saved by another version of the type than the
+	// valid blocks that look like it.
 	const known: Likeness = block.isValid ? likeness : { isComplete: false };
 	known.undeclared ??= findUndeclared(type, block, comment);
 	known.isComplete = !known.undeclared;
 	setUndeclared(type, block.attributes, known.undeclared);
 }
 
-/** The block's HTML without the white space between its inner blocks, as its type would save it. */
+/**
+ * Returns the block's HTML without the white space between its inner blocks, as the block type would save it.
+ */
 function withoutBlanks({ innerBlocks, innerContent }: RawBlock, html: string): string {
 	if (innerBlocks.length === 0) return html;
 	let own = '';

@@ -10,29 +10,34 @@ import type { KnownBlock, Likeness } from './known-block';
 import { findOutHowTextIsSaved, type SavesText } from './saves-text';
 import { endTagOf, isSoundText } from './sound-text';
 
-/*
- * Most blocks of a post are one element round a text with inline formats. Blocks of one type that have the same start
- * tag and the same comment differ in that text alone. What else there is to know of them is found out once, and makes
- * their frame: their other attributes, and whether the type saves just that element round the text. Then only the text
- * of each block is read. Most containers are read so too: their text is the white space between their blocks.
- */
+/* Most blocks of a post are one element around a text with inline formats. Blocks of one type with the same
+   start tag and the same comment differ only in this text. Everything else about them is found out once and
+   stored as their frame: their other attributes, and whether the type saves just this element around the
+   text. Then only the text of each block has to be read. Most containers are read in this way too, with the
+   white space between their inner blocks as their text. */
 
-/** What blocks that differ in their text alone have in common. */
+/** What blocks that differ only in their text have in common. */
 interface Frame extends Likeness {
 	endTag: string;
 	attributes: BlockAttributeValues;
-	/** The attribute that holds the text; none where the type has no use for it. */
+	/** The name of the attribute that holds the text; undefined if the block type doesn't read the text. */
 	textKey?: string;
 	preserveWhiteSpace?: boolean;
-	/** Tells whether the type saves a text as it was read. Absent where each block has to be validated. */
+	/** Returns whether the type saves a text as it was read. If undefined, each block has to be validated. */
 	savesText?: SavesText;
-	/** The HTML of the last container that its type saves as it was read: mostly, the next one has the same. */
+	/**
+	 * The HTML of the last container that its type saves as it was read. The next container usually has the
+	 * same HTML, and then isn't checked again.
+	 */
 	lastSaved?: string;
 }
 
-/** Reads the blocks of one type. Each post gets new readers, since what a type saves can change. */
+/** Reads the blocks of one type. Each post needs new readers, because plug-ins can change what a type saves. */
 export class TextBlockReader {
-	/** By comment and start tag: undefined after the first such block, null where blocks have to be read as documents. */
+	/**
+	 * The frames by comment and start tag. An entry is undefined after the first block of its kind, and null
+	 * if these blocks have to be parsed as documents.
+	 */
 	private readonly frames = new Map<string, Frame | null | undefined>();
 	private readonly isFiltered = hasFilter('blocks.getBlockAttributes');
 
@@ -41,7 +46,10 @@ export class TextBlockReader {
 		private readonly readOwn: AttributeReader,
 	) {}
 
-	/** Reads a block by its frame, or as a document where that can't be done. Both give the same attributes. */
+	/**
+	 * Reads a block with the help of its frame or, if that isn't possible, by parsing it as a document. Both
+	 * ways give the same attributes.
+	 */
 	read(html: string, comment: BlockAttributeValues, commentText: string): KnownBlock {
 		return (
 			this.readByFrame(html, comment, commentText) ?? {
@@ -84,7 +92,8 @@ export class TextBlockReader {
 		const key = commentText + startTag;
 		let frame = this.frames.get(key);
 		if (frame === undefined) {
-			// To make a frame takes longer than to read a block, so it is made for the second one.
+			// Creating a frame takes longer than reading a block, so it's only done for the second block of
+			// its kind.
 			if (this.frames.has(key)) frame = createFrame(this.type, startTag, comment);
 			this.frames.set(key, frame);
 		}
@@ -92,7 +101,7 @@ export class TextBlockReader {
 	}
 }
 
-/** Stands in for a block's text, to see which attributes are read from that. */
+/** Replaces the text of a block to find out which attributes are read from the text. */
 const SAMPLE = 'any text';
 
 function createFrame(
@@ -126,7 +135,10 @@ function createFrame(
 	};
 }
 
-/** Whether the attribute is read from the block's outermost element, whatever text that holds. */
+/**
+ * Whether the attribute is always read from the outermost element of the block, whatever text this element
+ * contains.
+ */
 function isSureOfRoot({ source, selector, multiline }: BlockAttributeSchema, body: HtmlElement) {
 	if (!source) return true;
 	const isKnown = ['attribute', 'html', 'rich-text', 'tag'].includes(source);

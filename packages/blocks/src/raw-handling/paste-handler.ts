@@ -51,13 +51,16 @@ import { cleanInlineHTML, isInlineOnlyHTML, withOuterBlanks } from './inline';
 import { convertMarkdown } from './markdown/convert';
 import { splitShortcodes } from './split-shortcodes';
 
-/** What was pasted, and where. */
+/** The pasted content, and where it's pasted. */
 export interface PasteRequest {
 	HTML?: string;
 	plainText?: string;
-	/** Whether it goes into the text, becomes blocks, or whatever suits it. */
+	/**
+	 * 'INLINE' inserts the content into the text, 'BLOCKS' creates blocks, and 'AUTO' does what suits the
+	 * content.
+	 */
 	mode?: 'AUTO' | 'INLINE' | 'BLOCKS';
-	/** The tag of the text that it is pasted into. */
+	/** The tag of the text into which the content is pasted. */
 	tagName?: string;
 	[other: string]: unknown;
 }
@@ -88,7 +91,7 @@ const FILTERS = [
 
 const TIDYING = [collapseWhitespace, dropTrailingBreak, dropEmptyParagraphs];
 
-/** The document on a clipboard, without what systems put around it. */
+/** Parses HTML from the clipboard, and removes what operating systems have added around it. */
 function readClipboard(html: string): HtmlElement {
 	const body = createBody(html);
 	for (const node of body.childNodes) {
@@ -99,14 +102,17 @@ function readClipboard(html: string): HtmlElement {
 	return body;
 }
 
-/** Whether nothing but line breaks is marked up. */
+/** Whether the content has no markup except line breaks. */
 const isPlain = (body: HtmlElement): boolean =>
 	body.childNodes.every((node) => isText(node) || node.nodeName === 'BR');
 
-/** A tag that nothing more has to follow, unlike that of "List<String>". */
+/**
+ * Matches a tag with which HTML can end, such as a closing tag. The tag-like end of a text such as
+ * "List<String>" doesn't match.
+ */
 const ENDS_HTML = /^<(?:[/!]|(?:br|embed|hr|img)\b)[^]*>$/i;
 
-/** Whether an element is a form, or a box that shows nothing else. */
+/** Whether an element is a form, or shows nothing but forms. */
 function isForm({ nodeName, childNodes }: HtmlElement): boolean {
 	if (nodeName === 'FORM') return true;
 	const shown = childNodes.filter(
@@ -115,13 +121,13 @@ function isForm({ nodeName, childNodes }: HtmlElement): boolean {
 	return shown.length > 0 && shown.every((node) => isElement(node) && isForm(node));
 }
 
-/** Whether a plain text is HTML from its first sign to its last, rather than a text with some tag in it. */
+/** Whether a plain text is HTML as a whole, and not a text that contains a few tags. */
 function isSourceCode(plainText: string): boolean {
 	const text = plainText.trim();
 	if (!text.startsWith('<') || !ENDS_HTML.test(text.slice(text.lastIndexOf('<')))) return false;
 	const first = createBody(text).firstElementChild;
 	if (!first || /^<(?:!-- vt:|!doctype html|html)/i.test(text)) return first !== null;
-	// A form's labels say little without it.
+	// The code of a form stays text: without the form's fields, their labels would make little sense.
 	if (isForm(first)) return false;
 	const isKnown = isBlock(first) || isPhrasingContent(first) || first.nodeName === 'IFRAME';
 	const isWhole = first.hasAttribute('src') || text.toLowerCase().includes(`</${first.localName}>`);
@@ -133,7 +139,10 @@ function textToHTML(plainText: string, isInline: boolean, isHTML: boolean): stri
 	return convertMarkdown(plainText, { isInline });
 }
 
-/** Makes blocks of foreign documents, by the block types that there are now. */
+/**
+ * Returns a function that converts foreign documents into blocks, using the block types that are registered
+ * now.
+ */
 function createConverter(): (body: HtmlElement) => Block[] {
 	const transforms = getRawTransforms();
 	const blockSchema = getBlockContentSchemaFromTransforms(transforms, 'paste');
@@ -147,7 +156,10 @@ function createConverter(): (body: HtmlElement) => Block[] {
 	};
 }
 
-/** The text of a single block that would rather go into the line where the caret stands. */
+/**
+ * If the pasted content is a single line that fits better into the text at the caret than into a new block,
+ * returns its text.
+ */
 function getInlineText(blocks: readonly Block[], plainText: string): string | undefined {
 	const [block] = blocks;
 	const isLine =
@@ -199,10 +211,14 @@ function convertPaste(
 	return text === undefined ? blocks : withOuterBlanks(text, plainText);
 }
 
-/** What a paste becomes: blocks, or HTML that goes into the text. Nothing in it runs. */
+/**
+ * Converts pasted content into blocks, or into HTML for the text at the caret. The result contains nothing
+ * that runs, such as scripts.
+ */
 export function pasteHandler(request: PasteRequest): Block[] | string {
 	const isTextHTML = isSourceCode(request.plainText ?? '');
 	const content = convertPaste(request, isTextHTML);
-	// Of a widget's code nothing can be shown: it comes in as the text that it is.
+	// If the pasted HTML has no visible content, as with the code for a widget, the code itself is inserted
+	// as text.
 	return isTextHTML && content.length === 0 ? convertPaste(request, false) : content;
 }

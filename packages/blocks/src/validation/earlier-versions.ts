@@ -10,20 +10,20 @@ import { withoutSavedClasses } from './fix-class-name';
 import { findLoss, textsOf } from './keeps-content';
 import { validateWithFixes } from './validate-block';
 
-/** A block that an earlier version of its type has read, with the attributes of today's type. */
+/** A block that an earlier version of its type has read, converted to the attributes of the current version. */
 interface UpToDate {
 	block: Block;
 	/**
-	 * Whether the block is written as it was read until somebody edits it: today's form would lose more than the
-	 * spelling of markup, or do what the post didn't.
+	 * Whether the block is saved as it was read until the user edits it. This is so if the current format
+	 * would lose more than the spelling of markup, or would make something active that wasn't in the post.
 	 */
 	staysAsRead: boolean;
 }
 
 /**
- * Has the type's earlier versions read an invalid block, the newest first, and brings it up to date. A version with
- * `isEligible` may take a valid block, too. Nothing comes back when no version fits. One that would lose words or inner
- * blocks doesn't fit.
+ * Lets earlier versions of the block type read an invalid block, the newest version first, and converts the
+ * block to the current version. A version with `isEligible` may also convert a valid block. Returns undefined
+ * if no version fits. A version that would lose words or inner blocks doesn't fit.
  */
 export function applyBlockDeprecatedVersions(
 	read: Block,
@@ -32,7 +32,7 @@ export function applyBlockDeprecatedVersions(
 	versions = type.deprecated,
 ): UpToDate | undefined {
 	let upToDate: UpToDate | undefined;
-	// Most blocks have no version to try, and for those an iterator would cost a phone more than this counter.
+	// Most blocks have no versions to try. For these, a counter is faster on a phone than an iterator.
 	for (let index = 0; index < (versions?.length ?? 0); index++) {
 		const version = versions![index]!;
 		const block = upToDate?.block ?? read;
@@ -40,7 +40,7 @@ export function applyBlockDeprecatedVersions(
 			const isTried = !block.isValid || isEligible(version, block, rawBlock);
 			if (isTried) upToDate = migrate(read, block, rawBlock.attrs ?? {}, type, version) ?? upToDate;
 		} catch {
-			// A version that fails on this block isn't the one it was saved by.
+			// The error only means that this version didn't save the block, so the next one is tried.
 		}
 	}
 	return upToDate;
@@ -51,7 +51,10 @@ function isEligible(version: BlockDeprecation, block: Block, blockNode: RawBlock
 	return Boolean(test?.(blockNode.attrs ?? {}, block.innerBlocks, { blockNode, block }));
 }
 
-/** The block as an earlier type reads the post's own HTML, if it would save that again. */
+/**
+ * Reads the block's original HTML with an earlier version of its type. Returns undefined if this version
+ * wouldn't save the same HTML.
+ */
 function readAs(earlierType: BlockType, block: Block, comment: BlockAttributeValues) {
 	const attributes = getBlockAttributes(earlierType, block.originalContent ?? '', comment);
 	const read = validateWithFixes({ ...block, isValid: true, attributes }, earlierType);
@@ -88,7 +91,8 @@ function migrate(
 	const texts = textsOf(earlierType.attributes, candidate.attributes);
 	const loss = findLoss(read, texts, migrated, type);
 	if (loss === 'content') return undefined;
-	// Today's type may write what stood in the comment alone, or link to an address that no link led to.
+	// The current type may save something as HTML that was only in the block's comment, or link to an address
+	// to which there was no link. Such new content is made harmless.
 	const html = block.originalContent ?? '';
 	const isSuspect = holdsActing(commentAttributes) || hidesActing(candidate, earlierType);
 	const didAct = (text: string) =>
@@ -102,8 +106,8 @@ function migrate(
 }
 
 /**
- * The attributes in the block's comment that the earlier type doesn't know yet. So a later version has saved the block,
- * and its HTML only happens to look like that of the earlier one.
+ * Returns the attributes in the block's comment that the earlier version doesn't know. If there are any, a
+ * later version has saved the block, and its HTML only happens to look like that of the earlier one.
  */
 function findLaterAttributes(
 	read: Block,
@@ -123,8 +127,8 @@ function findLaterAttributes(
 }
 
 /**
- * The attributes in the block's comment that nobody who knows the block can read: neither its type, nor the version that
- * has read the block, nor any other that may have saved it.
+ * Returns the attributes in the block's comment that no version can read: neither the current type, nor the
+ * version that has read the block, nor any other that may have saved it.
  */
 export function findUndeclared(
 	type: BlockType,
@@ -155,7 +159,10 @@ export function findUndeclared(
 
 const earlierTypes = new WeakMap<BlockDeprecation, { type: BlockType; earlierType: BlockType }>();
 
-/** The block type as it was in that version. It shares with today's type all that versions don't have of their own. */
+/**
+ * Returns the block type as it was in the given version. Everything that the version doesn't define comes
+ * from the current type.
+ */
 export function typeOfVersion(type: BlockType, version: BlockDeprecation): BlockType {
 	const known = earlierTypes.get(version);
 	if (known?.type === type) return known.earlierType;
@@ -164,7 +171,7 @@ export function typeOfVersion(type: BlockType, version: BlockDeprecation): Block
 	return earlierType;
 }
 
-/** Makes rich text of what earlier versions kept as HTML or as lists of nodes. */
+/** Converts texts that earlier versions stored as HTML or as lists of nodes into rich text. */
 function withRichText(attributes: BlockAttributeValues, type: BlockType): BlockAttributeValues {
 	const converted = { ...attributes };
 	for (const [key, schema] of Object.entries(type.attributes)) {

@@ -11,7 +11,10 @@ import { isEquivalentHTML } from './equivalent-html';
 import { applyBuiltInValidationFixes } from './fix-class-name';
 import { createQueuedLogger } from './logger';
 
-/** Whether the block's type would save the HTML that the block was read from, and where they differ. */
+/**
+ * Returns whether the block's type would save the HTML from which the block was read, and the differences if
+ * it wouldn't.
+ */
 export function validateBlock(
 	block: Pick<Block, 'name' | 'attributes' | 'originalContent'>,
 	nameOrType: string | BlockType = block.name,
@@ -25,7 +28,10 @@ export function validateBlock(
 	return [!issues, issues ?? []];
 }
 
-/** Where a block's HTML differs from what its type would save; nothing when it doesn't. */
+/**
+ * Returns the differences between a block's HTML and the HTML that its type would save; undefined if there
+ * are none.
+ */
 function findIssues(
 	type: BlockType,
 	attributes: BlockAttributeValues,
@@ -56,8 +62,9 @@ function findIssues(
 }
 
 /**
- * The same block if its type would save its HTML. If not, a copy with the class names that somebody has added to the
- * HTML by hand, which is valid if that was all, or else says what is wrong.
+ * Returns the block itself if its type would save the same HTML. If not, returns a copy that also has the
+ * class names which somebody has added to the HTML by hand. If there are further differences, the copy is
+ * invalid and lists them.
  */
 export function validateWithFixes(
 	block: Block,
@@ -70,7 +77,7 @@ export function validateWithFixes(
 	return { ...fixed, isValid: !validationIssues, validationIssues: validationIssues ?? [] };
 }
 
-/** Superseded by `validateBlock`, which says what is wrong. */
+/** Replaced by `validateBlock`, which also returns the differences. */
 export function isValidBlockContent(
 	nameOrType: string | BlockType,
 	attributes: BlockAttributeValues,
