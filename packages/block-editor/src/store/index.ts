@@ -21,10 +21,10 @@ export {
 } from './settings';
 export type { BlockSelection, InserterMediaCategory } from './state/types';
 
-/** What the store is made of, for registries that hold an instance of their own. */
+/** The parts of the store, for registries that create an instance of their own. */
 export const storeConfig = { reducer, selectors, actions };
 
-/** The open post: its blocks, what is selected in it, and the settings it is edited with. */
+/** The store of the open post: its blocks, the selection, and the settings of the editor. */
 export const store = createStore(STORE_NAME, { ...storeConfig, persist: ['preferences'] });
 
 const privateParts = unlock<PrivateParts>(store);

@@ -31,12 +31,15 @@ export interface PresetFontSize {
 	size: number | string;
 }
 
-/** Declares a setting's type to the compiler. When the editor runs, only the names of `PASSED_ON` count. */
+/**
+ * Declares the type of a setting for the compiler. When the editor runs, only the names in `PASSED_ON`
+ * matter.
+ */
 const of = <Type = unknown>() => undefined as Type;
 
-/** The settings that the post editor hands on to the block editor as they are. A new one needs a line here. */
+/** The settings that the post editor passes to the block editor unchanged. Each new one has to be added here. */
 export const PASSED_ON = {
-	/** What the host lets the editor do. */
+	/** What the host supports and allows. */
 	capabilities: of<Capabilities>(),
 	locale: of<string>(),
 	readOnly: of<boolean>(),
@@ -50,7 +53,10 @@ export const PASSED_ON = {
 	__unstableHasCustomAppender: of<boolean>(),
 	__unstableIsPreviewMode: of<boolean>(),
 
-	/** The theme's settings as a tree. Where it says nothing, `colors` to `enableCustomUnits` count. */
+	/**
+	 * The theme's settings as a tree. If the tree lacks a setting, the settings from `colors` to
+	 * `enableCustomUnits` are used.
+	 */
 	__experimentalFeatures: of<Readonly<Record<string, unknown>>>(),
 	colors: of<readonly PresetColor[]>(),
 	gradients: of<readonly PresetGradient[]>(),
@@ -60,10 +66,10 @@ export const PASSED_ON = {
 	disableCustomFontSizes: of<boolean>(),
 	enableCustomLineHeight: of<boolean>(),
 	enableCustomSpacing: of<boolean>(),
-	/** The units that spacing can have; true for the usual ones. */
+	/** The units that the user can choose for spacing; true for the usual ones. */
 	enableCustomUnits: of<boolean | readonly string[]>(),
 
-	/** The theme's styles as a tree; absent where the host tells of no theme. */
+	/** The theme's styles as a tree; undefined if the host sends no theme. */
 	__experimentalGlobalStylesBaseStyles: of<BaseStyles | null>(),
 	__unstableIsBlockBasedTheme: of<boolean>(),
 	/** The theme's style sheets. */
@@ -77,12 +83,12 @@ export const PASSED_ON = {
 
 	imageDefaultSize: of<string>(),
 	imageSizes: of<readonly { slug: string; name: string }[]>(),
-	/** The types of files that may be uploaded, by their endings. Without any, the inserter offers no media. */
+	/** The file types that can be uploaded, by file extension. Without any, the inserter offers no media. */
 	allowedMimeTypes: of<Readonly<Record<string, string>> | null>(),
 	/** Whether the inserter searches for openly licensed pictures. */
 	enableTavrinMediaCategory: of<boolean>(),
 
-	// The block editor reads none of the following: they are there for plug-ins.
+	// The block editor doesn't read the following settings itself. They exist for plug-ins.
 	__experimentalArchiveTitleNameLabel: of(),
 	__experimentalArchiveTitleTypeLabel: of(),
 	__experimentalBlockDirectory: of(),
@@ -103,15 +109,18 @@ export const PASSED_ON = {
 	widgetTypesToHideFromLegacyWidgetBlock: of(),
 };
 
-/** The settings that `useSharedSettings` makes of the post editor's, of the user's preferences and of the site. */
+/**
+ * The settings that `useSharedSettings` derives from those of the post editor, the user's preferences and the
+ * site.
+ */
 export interface MadeSettings {
-	/** Block types that the inserter doesn't offer. Blocks of these types that are there can be edited like all others. */
+	/** The block types that the inserter doesn't offer. Existing blocks of these types can still be edited. */
 	hiddenBlockTypes?: readonly string[];
 	templateLock?: TemplateLock;
 	template?: BlockTemplate;
 	focusMode?: unknown;
 	isDistractionFree?: unknown;
-	/** Sends files to the site; absent for a user who may not. */
+	/** Uploads files to the site; undefined if the user isn't allowed to do this. */
 	mediaUpload?: unknown;
 	/** Searches the site for content to link to. */
 	__experimentalFetchLinkSuggestions?: (
@@ -121,7 +130,7 @@ export interface MadeSettings {
 	__experimentalBlockPatterns?: readonly BlockPattern[];
 	__experimentalUserPatternCategories?: readonly { id?: number; slug?: string }[];
 
-	// The block editor reads none of the following: they are there for plug-ins.
+	// The block editor doesn't read the following settings itself. They exist for plug-ins.
 	__experimentalBlockPatternCategories?: unknown;
 	__experimentalCanUserUseUnfilteredHTML?: unknown;
 	__experimentalCreatePageEntity?: unknown;
@@ -138,29 +147,33 @@ export interface MadeSettings {
 	pageOnFront?: unknown;
 }
 
-/** The settings of the block editor: those that are set, over `SETTINGS_DEFAULTS`. */
+/** The settings of the block editor. Those that weren't set have the values in `SETTINGS_DEFAULTS`. */
 export interface BlockEditorSettings extends Partial<typeof PASSED_ON>, MadeSettings {
-	// These have defaults, so they are always there.
+	// The following settings are always defined, because they have defaults.
 	imageDefaultSize: string;
 	imageSizes: (typeof PASSED_ON)['imageSizes'];
 	maxWidth: number;
 
-	// On a phone alone:
-	/** How often the block menu has yet to close until a block type no longer counts as new, by the type's name. */
+	// The following settings only exist on a phone.
+	/** For each new block type, how often the block menu has to close until the type no longer counts as new. */
 	impressions?: BlockTypeImpressions;
 	__experimentalReusableBlocks?: readonly SyncedPatternRecord[] | null;
 	__experimentalShouldInsertAtTheTop?: boolean;
 
-	// In a browser alone:
-	/** Has the post wait for files that will become blocks. A rejected promise says that one of them won't. */
+	// The following settings only exist in a browser.
+	/**
+	 * Makes the post wait for files that will become blocks. If the promise is rejected, one of the files
+	 * won't.
+	 */
 	holdPost?: (uploads: Promise<unknown>) => void;
 	inserterMediaCategories?: readonly InserterMediaCategory[];
 	[globalStylesDataKey]?: unknown;
-	// These give undefined until the site has answered.
+	// The following functions return undefined until the site has answered.
 	[selectBlockPatternsKey]?: (select: Select) => readonly BlockPattern[] | undefined;
 	[reusableBlocksSelectKey]?: (select: Select) => readonly SyncedPatternRecord[] | undefined;
 
-	// The post editor doesn't hand these on: in the block editor they are absent, or as their defaults are.
+	// The post editor doesn't pass on the following settings. In the block editor, they are undefined or have
+	// their default values.
 	hostAppNamespace?: string;
 	maxUploadFileSize?: number;
 	__mobileEnablePageTemplates?: unknown;
@@ -256,7 +269,10 @@ const imageSizes = perLocale(() => [
 
 const slideFromRight = { enterDirection: 'rightToLeft' };
 
-/** The settings before any is set, and after a reset. On a phone, themes bring the font sizes. */
+/**
+ * The settings before any was set, and after a reset. There are no font sizes, because on a phone they come
+ * from the theme.
+ */
 export const SETTINGS_DEFAULTS: BlockEditorSettings = {
 	alignWide: true,
 	supportsLayout: false,
@@ -304,7 +320,8 @@ export const SETTINGS_DEFAULTS: BlockEditorSettings = {
 	__experimentalFeatures: { color: { text: true, background: true } },
 };
 
-// `unlock` fails on settings without a private part. Those that are laid over the defaults inherit this one.
+// `unlock` fails for settings without a private part. Settings that are based on these defaults inherit this
+// one.
 lock(SETTINGS_DEFAULTS, {});
 
 export const PREFERENCES_DEFAULTS: Preferences = { insertUsage: {} };

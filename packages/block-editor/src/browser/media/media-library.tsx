@@ -27,7 +27,9 @@ interface Category {
 
 const NEWEST = { per_page: 100 };
 
-/** The newest items of the site's library that have these types; undefined until the site has answered. */
+/**
+ * Returns the newest items of these types in the site's media library; undefined until the site has answered.
+ */
 function useLibrary(allowedTypes: readonly string[]): LibraryMedia[] | 'failed' | undefined {
 	const registry = useRegistry();
 	const [items, setItems] = useState<LibraryMedia[] | 'failed'>();
@@ -51,13 +53,16 @@ function useLibrary(allowedTypes: readonly string[]): LibraryMedia[] | 'failed' 
 interface MediaLibraryProps {
 	allowedTypes: readonly string[];
 	multiple?: boolean;
-	/** The items that the block has already. */
+	/** The ids of the items that the block already contains. */
 	usedIds: readonly MediaId[];
 	onSelect: (media: LibraryMedia[]) => void;
 	onClose: () => void;
 }
 
-/** The dialog in which one of the site's media is chosen, or several in the order of their choice. */
+/**
+ * A dialog in which the user picks an item from the site's media library. With `multiple`, several items can
+ * be picked, and `onSelect` gets them in the order of picking.
+ */
 export function MediaLibrary({
 	allowedTypes,
 	multiple,

@@ -6,17 +6,20 @@ import { store } from '../../store';
 
 const NONE: BlockTypeImpressions = {};
 
-/** How often the block menu has yet to close until a block type no longer counts as new, by the type's name. */
+/**
+ * Returns for each new block type how often the block menu has to close until the type no longer counts as
+ * new.
+ */
 const getImpressions = (select: Select): BlockTypeImpressions =>
 	select(store).getSettings().impressions ?? NONE;
 
-/** Tells the host too, which keeps the counts from one post to the next. */
+/** Stores the counts, and sends them to the host, which keeps them for the next post. */
 function setImpressions(registry: Registry, impressions: BlockTypeImpressions): void {
 	registry.dispatch(store).updateSettings({ impressions });
 	setBlockTypeImpressions(impressions);
 }
 
-/** Takes note that the block menu has closed, which brings new block types closer to being old. */
+/** Lowers the counts of all new block types. Must be called when the block menu has closed. */
 export function ageBlockTypes(registry: Registry): void {
 	const counts = Object.entries(getImpressions(registry.select));
 	if (counts.some(([, count]) => count > 0)) {
@@ -25,7 +28,10 @@ export function ageBlockTypes(registry: Registry): void {
 	}
 }
 
-/** Marks the items of new block types, and makes a type old as soon as somebody chooses it. */
+/**
+ * Marks the items of new block types with `isNew`. `trackBlockTypeSelected` must be called when the user
+ * picks an item: its type then no longer counts as new.
+ */
 export function useBlockTypeImpressions<Item extends { name: string }>(items: readonly Item[]) {
 	const registry = useRegistry();
 	const impressions = useSelect(getImpressions, []);

@@ -21,18 +21,18 @@ import { readAllChildren } from './parts';
 
 type Icon = BlockSettings['icon'];
 
-/** What the transform picker shows of a block type. */
+/** A block type as the transform picker shows it. */
 export interface TransformItem {
 	id: string;
 	name: string;
 	title?: string;
 	icon?: Icon;
 	isDisabled: boolean;
-	/** The item's rank by how often and how lately it was inserted. */
+	/** The rank of the item, which depends on how often and how recently it was inserted. */
 	frecency: number;
 }
 
-/** What the inserter shows of a block type, a variation or a pattern, and what it inserts. */
+/** A block type, a variation or a pattern as the inserter shows it, with what it inserts. */
 export interface InserterItem extends TransformItem {
 	initialAttributes: Readonly<Record<string, unknown>>;
 	innerBlocks?: BlockVariation['innerBlocks'];
@@ -123,7 +123,10 @@ function toVariationItem(
 	};
 }
 
-/** The items of a block type and its variations. Where one of these is the default, it stands in for the type. */
+/**
+ * Returns the items for a block type and its variations. If one of the variations is the default, there is no
+ * item for the type itself.
+ */
 function withVariations(state: State, item: InserterItem): InserterItem[] {
 	const variations = item.variations ?? [];
 	const variationItems = variations.map((variation) => toVariationItem(state, item, variation));
@@ -150,7 +153,10 @@ function toSyncedPatternItem(state: State, record: SyncedPatternRecord): Inserte
 	};
 }
 
-/** Everything that may be inserted into a container: core blocks, other blocks, synced patterns. */
+/**
+ * Returns everything that can be inserted into a container: first core blocks, then other blocks, then synced
+ * patterns.
+ */
 export const getInserterItems = createRegistrySelector(() =>
 	createSelector(
 		(state: State, rootClientId: RootClientId = null): readonly InserterItem[] => {
@@ -173,7 +179,7 @@ export const getInserterItems = createRegistrySelector(() =>
 	),
 );
 
-/** The block types that the blocks can be turned into, most used first. */
+/** Returns the block types into which the given blocks can be transformed, with the most used ones first. */
 export const getBlockTransformItems = createSelector(
 	(
 		state: State,
@@ -206,11 +212,12 @@ const allowedBlocksDependants = (state: State, rootClientId: RootClientId) => [
 	...getOfferDependants(state, rootClientId),
 ];
 
-/** Whether there is anything to insert into a container. */
+/** Whether anything can be inserted into a container. */
 export const hasInserterItems = createRegistrySelector(() =>
 	createSelector(
 		(state: State, rootClientId: RootClientId = null): boolean =>
-			// Block types are made when they are asked for, and mostly the first one fits.
+			// A block type is only created when it's read. So the types are read one by one, as usually the
+			// first one already fits.
 			getBlockTypeNames().some((name) => {
 				const blockType = getBlockType(name);
 				return blockType && fitsInserter(state, blockType, rootClientId);
@@ -241,7 +248,7 @@ export const getRegisteredInserterMediaCategories = (
 	state: State,
 ): readonly InserterMediaCategory[] => state.registeredInserterMediaCategories;
 
-/** The media categories that the inserter offers; none where no media may be uploaded. */
+/** Returns the media categories that the inserter offers; undefined if no media can be uploaded. */
 export const getInserterMediaCategories = createSelector(
 	(state: State): readonly InserterMediaCategory[] | undefined => {
 		const { inserterMediaCategories, allowedMimeTypes, enableTavrinMediaCategory } = state.settings;

@@ -25,13 +25,13 @@ export interface SyncedPatternRecord {
 	title?: { raw?: string };
 	content?: { raw?: string };
 	vt_pattern_category?: readonly number[];
-	/** Empty for a pattern that stays the same in all posts that show it. */
+	/** Empty for a synced pattern, which is the same in all posts that contain it. */
 	vt_pattern_sync_status?: '' | 'unsynced';
 }
 
 export interface BlockPattern {
 	name: string;
-	/** The types of posts that the pattern is for; all when absent. */
+	/** The post types for which the pattern is offered; all if undefined. */
 	postTypes?: readonly string[];
 	title?: string;
 	content?: string;
@@ -49,7 +49,7 @@ export type ParsedPattern = BlockPattern & { blocks: readonly Block[] };
 const getServerPatterns = (select: Select, state: State): readonly BlockPattern[] =>
 	state.settings[selectBlockPatternsKey]?.(select) ?? EMPTY_ARRAY;
 
-/** The synced patterns that the editor knows of. */
+/** Returns the synced patterns that the editor knows. */
 export const getReusableBlocks = createRegistrySelector(
 	(select) =>
 		(state: State): readonly SyncedPatternRecord[] => {
@@ -61,7 +61,10 @@ export const getReusableBlocks = createRegistrySelector(
 		},
 );
 
-/** What the pattern selectors read: their answers stand until some of it changes. */
+/**
+ * Returns everything that the pattern selectors read. Their results are cached until one of these values
+ * changes.
+ */
 export const getAllPatternsDependants =
 	(select: Select) =>
 	(state: State): readonly unknown[] => {
@@ -129,7 +132,7 @@ const parsePattern = withWeakMapCache((pattern: BlockPattern): ParsedPattern => 
 	const blocks = parse(pattern.content ?? '', { __unstableSkipMigrationLogs: true });
 	const [only] = blocks;
 	if (only && blocks.length === 1) {
-		// A pattern's only block remembers from which pattern it came.
+		// If a pattern consists of a single block, the block's metadata tell from which pattern it comes.
 		const metadata = only.attributes.metadata as { name?: string } | undefined;
 		blocks[0] = {
 			...only,
@@ -191,7 +194,7 @@ export const __experimentalGetAllowedPatterns = createRegistrySelector((select) 
 	),
 );
 
-/** The patterns for a container that suit at least one of the block types. */
+/** Returns the patterns that fit into a container and are meant for at least one of the given block types. */
 export const getPatternsByBlockTypes = createRegistrySelector((select) =>
 	createSelector(
 		(
@@ -234,7 +237,7 @@ export const __experimentalGetPatternTransformItems = createRegistrySelector(
 		},
 );
 
-/** Whether patterns are still on their way from the server. */
+/** Whether the server has yet to send patterns. */
 export const isResolvingPatterns = createRegistrySelector((select) => (state: State): boolean => {
 	const { settings } = state;
 	return [settings[selectBlockPatternsKey], settings[reusableBlocksSelectKey]].some(
@@ -266,7 +269,7 @@ export const myPatternsCategory = {
 	},
 };
 
-/** Whether the two filters of the pattern list hide a pattern. @public */
+/** Whether the pattern list hides a pattern because of its source filter or its sync filter. @public */
 export function isPatternFiltered(
 	pattern: BlockPattern,
 	sourceFilter?: string,

@@ -1,11 +1,11 @@
 import type { Block, BlockAttributeValues } from '@veltrane/blocks';
 
-/** The id of the block that holds others. The empty id, null and undefined mean the post itself. */
+/** The id of a block that contains others. An empty id, null and undefined stand for the post itself. */
 export type RootClientId = string | null | undefined;
 
-/** One end of the selection: nothing, a whole block, or a place in one of its rich texts. */
+/** One end of the selection: a block, a position in one of its texts, or nothing. */
 export interface SelectionEdge {
-	/** Absent for a text that stands in no block, such as the post's title. */
+	/** Undefined for a text that belongs to no block, such as the title of the post. */
 	clientId?: string;
 	attributeKey?: string;
 	offset?: number;
@@ -28,17 +28,17 @@ export type TemplateLock = 'all' | 'insert' | 'contentOnly' | false;
 export type BlockEditingMode = 'disabled' | 'contentOnly' | 'default';
 export type EditorMode = 'edit' | 'navigation' | 'zoom-out';
 
-/** The names of block types that may stand somewhere, or all (true) or none (false) of them. */
+/** The names of the allowed block types, or true for all types and false for none. */
 export type AllowList = readonly string[] | boolean;
 
 export interface DirectInsertBlock {
 	name: string;
 	attributes?: BlockAttributeValues;
-	/** Attributes that the new block takes from its neighbour. */
+	/** The names of the attributes that the new block copies from the block next to it. */
 	attributesToCopy?: readonly string[];
 }
 
-/** What a container's view tells the store about the blocks that may stand in it. */
+/** Settings for the inner blocks of a container, sent to the store by the container's view. */
 export interface BlockListSettings {
 	allowedBlocks?: AllowList;
 	prioritizedInserterBlocks?: readonly string[];
@@ -50,7 +50,7 @@ export interface BlockListSettings {
 }
 
 export interface BlockRemovalRule {
-	/** Gives a message if the user has to agree before these blocks are removed. */
+	/** Returns a message if the user has to confirm the removal of these blocks. */
 	callback(blocks: readonly Omit<Block, 'innerBlocks'>[]): string | null | undefined | false | void;
 }
 
