@@ -10,11 +10,13 @@ import type { KnownBlock, Likeness } from './known-block';
 import { findOutHowTextIsSaved, type SavesText } from './saves-text';
 import { endTagOf, isSoundText } from './sound-text';
 
-/* Most blocks of a post are one element around a text with inline formats. Blocks of one type with the same
-   start tag and the same comment differ only in this text. Everything else about them is found out once and
-   stored as their frame: their other attributes, and whether the type saves just this element around the
-   text. Then only the text of each block has to be read. Most containers are read in this way too, with the
-   white space between their inner blocks as their text. */
+/*
+ * Most blocks of a post are one element around a text with inline formats. Blocks of one type with the same
+ * start tag and the same comment differ only in this text. Everything else about them is found out once and
+ * stored as their frame: their other attributes, and whether the type saves just this element around the
+ * text. Then only the text of each block has to be read. Most containers are read in this way too, with the
+ * white space between their inner blocks as their text.
+ */
 
 /** What blocks that differ only in their text have in common. */
 interface Frame extends Likeness {

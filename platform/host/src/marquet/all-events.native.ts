@@ -5,7 +5,7 @@ import RawEventEmitter, { type RawEvent } from 'react-native/Libraries/Core/RawE
 export const hearAll = (hear: (event: RawEvent) => void): { remove(): void } =>
 	RawEventEmitter.addListener('*', hear);
 
-/** Returns the number that identifies a view in events and for other views. Undefined in a browser. */
+/** Returns the number by which events refer to a view. Undefined in a browser. */
 export const tagOf = (view: Parameters<typeof findNodeHandle>[0]): number | null | undefined =>
 	findNodeHandle(view);
 

@@ -1,8 +1,10 @@
 import type { NativeSyntheticEvent } from 'react-native';
 
-/* If the script was busy, the phone sends it everything that was typed meanwhile in one task. React renders
-   nothing between two events of the same task. But letters typed after Enter belong to a text that has yet to
-   be rendered. So the functions here can make events wait for a render. */
+/*
+ * If the script was busy, the phone sends it everything that was typed meanwhile in one task. React renders
+ * nothing between two events of the same task. But letters typed after Enter belong to a text that has yet to
+ * be rendered. So the functions here can make events wait for a render.
+ */
 
 /** The part of a view's event that describes its text and, if `selectionStart` is set, the caret. */
 export interface TextReport {

@@ -78,7 +78,7 @@ function setLine(next: readonly Place[]): void {
 	}
 }
 
-/** Returns the view for which everything is meant that is typed from now on. */
+/** Returns the view for which everything that the user types from now on is meant. */
 export const getReceiver = (): Holder | undefined => line.findLast(({ gone }) => !gone)?.view;
 
 /**

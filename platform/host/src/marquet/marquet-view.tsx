@@ -20,8 +20,10 @@ import { withStyleApart } from './style-apart';
 
 type NativeView = ComponentRef<typeof NativeMarquet>;
 
-/* The native views of different hosts report the same things in different ways. The functions here convert
-   their events into a uniform form. */
+/*
+ * The native views of different hosts report the same things in different ways. The functions here convert
+ * their events into a uniform form.
+ */
 
 const withData = <Data,>(
 	event: NativeSyntheticEvent<unknown>,

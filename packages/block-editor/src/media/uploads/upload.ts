@@ -34,10 +34,7 @@ type LooseUpload =
 /** The host has taken on the file, and knows it by its `id`. */
 type TakenUpload = {
 	id: MediaId;
-	stage: /**
-		 * The file is in a stored post. Since the post was opened, its upload hasn't been running, and the user
-		 * wasn't asked about it.
-		 */
+	stage: /** In a stored post. The upload hasn't been running or asked about since the post was opened. */
 		| 'stored'
 		/** The host is working on the upload, and may report that the user has given up the file. */
 		| 'sending'

@@ -94,7 +94,7 @@ export interface Exchange {
 }
 
 const NO_FORMATS: FormatList = [];
-/** The caret of a view that the user has never touched: its real position is unknown. */
+/** Stands for the caret of a view that hasn't had one yet: its real position is unknown. */
 export const NOWHERE: Caret = { start: -1, end: -1 };
 
 export const isSameCaret = (a: Caret | null | undefined, b: Caret | null | undefined): boolean =>
@@ -161,7 +161,7 @@ export const acknowledge = (state: Exchange): Exchange => ({
 /** Whether the view already shows the latest text, so that no render is needed. */
 export const isShown = ({ sent }: Exchange): boolean => sent.isOwn === true;
 
-/** Whether a render shows the same for both states. */
+/** Whether both states lead to the same render. */
 export const looksSame = (one: Exchange, other: Exchange): boolean =>
 	one.value === other.value &&
 	one.caret === other.caret &&
@@ -264,7 +264,7 @@ export const kept = (state: Exchange): Exchange => ({
 
 /**
  * Returns the state after a key or a paste. The store may now answer with another text, as after a split or a
- * join. By resetting `told`, the view has to take this text even right after typing.
+ * join. `told` is reset, so that the view takes this text even right after typing.
  */
 export const commanded = (state: Exchange): Exchange => ({
 	...state,

@@ -151,8 +151,8 @@ export class Field implements Writer {
 	}
 
 	/**
-	 * Reports typed text or the caret after it to the store through `tell`. The view shows the typed text
-	 * already, so the field is rendered only if `typing` asks for it.
+	 * Reports typed text, or the caret after it, to the store by calling `tell`. The view shows the typed
+	 * text already, so no render is needed if `typing` confirms that the store has kept this text.
 	 */
 	private tellTyped(next: Exchange.Exchange, tell: () => void): void {
 		this.exchange = next;
@@ -253,7 +253,7 @@ export class Field implements Writer {
 			return;
 		}
 		const { start = 0, end = 0 } = last.caret ?? {};
-		// Typing has replaced selected words. They get an undo step of their own, so that undo can bring them
+		// Typing has replaced selected words. The former undo step ends here, so that undo brings the words
 		// back.
 		if (start !== end) this.steps.end();
 		if (this.switched?.formats === last.formats) {

@@ -17,8 +17,8 @@ const UNSEEN_TYPES = new Set(['#comment', ...UNSEEN_TAGS]);
 const UNSEEN_MARKUP = ['<!--', ...UNSEEN_TAGS.map((tag) => `<${tag}`)];
 
 /**
- * Whether the view doesn't show an object. An emptied element has an empty `innerHTML`, while that of an
- * element without content by nature, such as a picture, is undefined.
+ * Whether the view doesn't show an object. An empty element has an empty `innerHTML`. An element that can't
+ * have any content, such as a picture, has no `innerHTML`, and is shown.
  */
 const isUnseen = ({ type, innerHTML }: RichTextFormat): boolean =>
 	innerHTML === '' || UNSEEN_TYPES.has(type);

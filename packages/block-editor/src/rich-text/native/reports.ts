@@ -34,15 +34,15 @@ import {
 import { beforeUnseen, countAsValue, countSeen, findSeen, removeUnseen } from './positions';
 
 /**
- * Returns the text that the view had when it reported `number`, followed by the texts that the view has yet
- * to take.
+ * Returns the text that the view had when it sent an event with this number, followed by the texts that the
+ * view has yet to take.
  */
 function since({ held }: Exchange, number: number): [had: Shown, ...coming: Shown[]] {
 	const at = held.findLastIndex((shown) => shown.number <= number);
 	return held.slice(Math.max(0, at)) as [Shown, ...Shown[]];
 }
 
-/** Returns the HTML that the view had before its event about the text with this number. */
+/** Returns the HTML that the view had until it sent an event with this number. */
 export const getTextOf = (state: Exchange, number: number): string => since(state, number)[0].html;
 
 /** Whether a change has made the view's text shorter. */
@@ -85,10 +85,11 @@ const LONGEST = 30;
 const lastOf = (text: string): string => LAST.exec(text.slice(-LONGEST))?.[0] ?? '';
 
 /**
- * Returns the position up to which Backspace deletes before the caret, if the key has deleted the letters
- * `deleted` in another text or in an older version of this one. If the same letters stand before the caret,
- * they are deleted. Otherwise, a single character is deleted in place of the single one there. But no word is
- * deleted in place of another, because the user saw the word that Backspace was meant for.
+ * Returns the position of the caret after a Backspace that the view has already carried out elsewhere: in
+ * another text, or in an older version of this one. There, the key has deleted the letters `deleted`. If the
+ * same letters stand before `caret`, they are deleted here too. If not, and if `deleted` is a single
+ * character, the character before `caret` is deleted instead. But if `deleted` is a whole word, nothing is
+ * deleted, because the user saw which word it was.
  */
 function stepBack(text: string, caret: number, deleted: string): number {
 	const before = text.slice(0, caret);
@@ -97,8 +98,8 @@ function stepBack(text: string, caret: number, deleted: string): number {
 }
 
 /**
- * Applies a keystroke at the caret of the given text. It was reported by a view that showed an older version
- * of this text, or by the view of another text that still had the keyboard.
+ * Applies a keystroke at the caret of the given text. The keystroke was reported by a view that showed an
+ * older version of this text, or by the view of another text that still had the keyboard.
  */
 export function strike(
 	value: RichTextValue,
@@ -145,8 +146,8 @@ const growthOf = ({ start, end, inserted }: Difference): number =>
 	inserted.text.length - (end - start);
 
 /**
- * Describes an edit as a keystroke, so that it can be applied at another caret. The letters between the edit
- * and the caret are included.
+ * Describes an edit as a keystroke at the caret, so that it can be applied at another caret. The letters
+ * between the edit and the caret are part of the keystroke.
  */
 function strokeOf(act: Act): Stroke {
 	const { start, end, before, after, caret } = act;
@@ -176,7 +177,8 @@ function judge(state: Exchange, act: Act, { typed, deleted }: Stroke, isHere: bo
 	if (isHere && deleted && isBeforeCaret) return 'struck';
 	const other = findEdit(before, now);
 	if (end <= other.start || start >= other.end) return 'corrected';
-	// A word that begins in this text and continues in another one can't be corrected from here.
+	// The user has begun a word in this text and continued it in another one. The keyboard's correction of
+	// this word can't be applied to both texts, so it's dropped.
 	return start < other.start ? 'lost' : 'struck';
 }
 
@@ -228,8 +230,8 @@ function correct(state: Exchange, html: string, act: Act): Exchange {
 }
 
 /**
- * Makes the view take the latest text and caret again, because the edit there was meant for another place. If
- * a text with a caret is already on its way to the view, that is enough.
+ * Makes the view take the latest text and caret again, because the edit in the view was meant for another
+ * place. Nothing more is sent if a text with a caret is already on its way to the view.
  */
 function restore(state: Exchange, html: string, act: Act): Exchange {
 	const seen = see(state, html, act);
