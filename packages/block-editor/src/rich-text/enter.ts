@@ -22,7 +22,7 @@ function transformByText(text: string, { onReplace }: BlockCallbacks): boolean {
 
 /**
  * Handles Enter in the text of a block. `onAutomaticChange` is called if Enter has turned the block into
- * another type, so that the user can take this back.
+ * another type, so that Backspace can revert this.
  */
 export function handleEnter(
 	{ value, onChange, shiftKey }: EnterEvent,

@@ -50,8 +50,8 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	});
 	const onEnter = useEvent((event: EnterEvent) =>
 		registry.batch(() => {
-			// Enter deletes the selected words. So the selection ends at their start, even if the block keeps
-			// the text after them and moves down with it.
+			// Enter deletes the selected words, so the selection is collapsed first. Otherwise, if the block
+			// keeps only the text after these words, other words would be selected in it.
 			const { start = 0 } = event.value;
 			onSelectionChange(start, start);
 			handleEnter(event, props, dispatch.__unstableMarkAutomaticChange);

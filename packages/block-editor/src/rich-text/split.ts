@@ -9,10 +9,10 @@ export const describePasted = ({ length }: readonly Block[]): InsertionMeta => (
 });
 
 /**
- * Splits the block at the selection, with the `pasted` blocks between the halves, if any. If the first half
- * is empty, the second one keeps the identity of the block, so that Enter at the start of a heading moves the
+ * Splits the block at the selection, with the `pasted` blocks between the halves, if any. If only the second
+ * half has text, it keeps the identity of the block, so that Enter at the start of a heading moves the
  * heading down instead of creating another one. `store/actions/split.ts` splits selections that may span
- * several blocks or aren't in a text field.
+ * several blocks or are in no text field.
  */
 export function splitBlock(
 	value: RichTextValue,

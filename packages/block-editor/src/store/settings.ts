@@ -162,8 +162,8 @@ export interface BlockEditorSettings extends Partial<typeof PASSED_ON>, MadeSett
 
 	// The following settings only exist in a browser.
 	/**
-	 * Makes the post wait for files that will become blocks. If the promise is rejected, one of the files
-	 * won't.
+	 * Makes the post wait for files that will become blocks, so that readers don't get the post without them.
+	 * A rejected promise means that one of the files won't become a block.
 	 */
 	holdPost?: (uploads: Promise<unknown>) => void;
 	inserterMediaCategories?: readonly InserterMediaCategory[];

@@ -34,8 +34,8 @@ export function createKind(type: BlockType, isRenamed: boolean, isHolder: boolea
 		name: type.name,
 		isHolder,
 		isRenamed,
-		// Block types that `FormReader` supports differ in more than one text, so `TextBlockReader` couldn't
-		// read them quickly.
+		// `FormReader` reads the types whose blocks differ in more than their text. `TextBlockReader` would
+		// hardly find two of these blocks that are alike.
 		reader: FormReader.create(type, readOwn) ?? new TextBlockReader(type, readOwn),
 		otherForms: deprecated.filter((version) => version.isStillWritten),
 		earlierVersions,

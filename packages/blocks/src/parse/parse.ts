@@ -140,7 +140,10 @@ class BlockBuilder implements PostBuilder<Block> {
 		return block;
 	}
 
-	/** Creates a block that can contain any HTML: classic content, or a block that can't be parsed. */
+	/**
+	 * Creates a block that consists only of its HTML: classic content, or a block of the type that stands for
+	 * unknown blocks.
+	 */
 	private holder(
 		type: BlockType,
 		innerHTML: string,

@@ -15,7 +15,8 @@ interface UpToDate {
 	block: Block;
 	/**
 	 * Whether the block is saved as it was read until the user edits it. This is so if the current format
-	 * would lose more than the spelling of markup, or would make something active that wasn't in the post.
+	 * would lose more than the spelling of markup, or would make something active that wasn't active in the
+	 * post.
 	 */
 	staysAsRead: boolean;
 }

@@ -58,7 +58,7 @@ export class Field implements Writer {
 	/** `exchange` and `content` are set by the first `draw`. */
 	private exchange!: Exchange.Exchange;
 	private content!: Content;
-	/** The last value that was made for readers of the text, and the state that it was made from. */
+	/** The latest result of `getRecord` or `draw`, and the state from which it was made. */
 	private record!: { of: Exchange.Exchange; value: RichTextValue };
 	private readonly steps = new TypingSteps(
 		() => this.exchange.value,

@@ -15,8 +15,8 @@ const getOption = (trigger: Trigger) =>
 		: { value: 'crosspost', title: __('Insert crosspost'), label: __('Crosspost'), icon: plus };
 
 /**
- * A toolbar button that opens the host's picker for mentions or, if there is none, for crossposts. A long
- * press shows both options.
+ * A toolbar button that opens the host's picker for mentions or, if there is none, for crossposts. If the
+ * host has both, a long press offers both.
  */
 export const OptionsToolbarButton = memo(function OptionsToolbarButton({
 	onSuggest,

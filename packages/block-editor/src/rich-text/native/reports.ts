@@ -160,8 +160,8 @@ function strokeOf(act: Act): Stroke {
 }
 
 /**
- * How an edit is applied if the text has changed since or if the caret is in another text: 'struck' at the
- * caret, 'corrected' at the same letters, or 'lost' and not at all.
+ * How an edit is applied if the text has changed since, or if the caret is in another text: 'struck' means at
+ * the caret, 'corrected' means to the same letters, and 'lost' means not at all.
  */
 type Deed = 'struck' | 'corrected' | 'lost';
 

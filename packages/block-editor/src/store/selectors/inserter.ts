@@ -248,7 +248,10 @@ export const getRegisteredInserterMediaCategories = (
 	state: State,
 ): readonly InserterMediaCategory[] => state.registeredInserterMediaCategories;
 
-/** Returns the media categories that the inserter offers; undefined if no media can be uploaded. */
+/**
+ * Returns the media categories that the inserter offers; undefined if there are none, or if no media can be
+ * uploaded.
+ */
 export const getInserterMediaCategories = createSelector(
 	(state: State): readonly InserterMediaCategory[] | undefined => {
 		const { inserterMediaCategories, allowedMimeTypes, enableTavrinMediaCategory } = state.settings;
