@@ -10,7 +10,7 @@ type BlockCaptionProps = Omit<CaptionProps, 'value' | 'onChange' | 'shouldDispla
 	clientId: string;
 };
 
-/** The caption of a block. An empty one shows while its block is selected. */
+/** The caption of a block. An empty caption is only shown while the block is selected. */
 export function BlockCaption({ clientId, ...props }: BlockCaptionProps): ReactNode {
 	const { updateBlockAttributes } = useDispatch(store);
 	const caption = useSelect(

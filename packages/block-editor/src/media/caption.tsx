@@ -47,7 +47,8 @@ export function Caption({
 			accessibilityRole="button"
 			style={!shouldDisplay && styles.hidden}
 		>
-			{/* Otherwise, screen readers on Android would read the caption twice. */}
+			{/* Screen readers on Android skip this view if the one around it is accessible. Otherwise, they
+			   would read the caption twice. */}
 			<View importantForAccessibility={accessible ? 'no-hide-descendants' : 'auto'}>
 				<RichText
 					{...field}

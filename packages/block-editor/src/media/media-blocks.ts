@@ -4,7 +4,10 @@ import type { PickedMedia } from '@veltrane/host';
 import { store } from '../store';
 import { getFileAttributes } from './file-attributes';
 
-/** Returns the attributes that the block for this type of media has for the given medium. */
+/**
+ * Returns the attributes in which a block stores the medium's address and texts. They depend on the type of
+ * the medium.
+ */
 function getSource(media: PickedMedia): object {
 	const { alt, caption, type, url } = media;
 	if (type === 'file') return getFileAttributes(media);

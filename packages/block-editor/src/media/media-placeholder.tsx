@@ -14,7 +14,7 @@ import { PlaceholderAction, PlaceholderTitle } from './placeholder-texts';
 
 export type MediaPlaceholderProps = MediaSelection & {
 	allowedTypes?: readonly string[];
-	/** Replace the default texts for the allowed types of media. */
+	/** Texts to show instead of the default ones for the allowed types of media. */
 	labels?: { title?: string; instructions?: string };
 	icon?: IconSource;
 	onSelectURL?: (url: string) => void;
@@ -50,7 +50,10 @@ function getSelection(props: MediaPlaceholderProps): MediaSelection {
 	};
 }
 
-/** The content of a block that has no media yet, with which the user adds some. */
+/**
+ * The content of a block that has no media yet, with a button to add them. With `isAppender`, only a button
+ * that adds more media.
+ */
 export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 	const { allowedTypes = [], labels = {}, icon, isAppender, height, backgroundColor } = props;
 	const { isSelected } = useBlockEditContext();

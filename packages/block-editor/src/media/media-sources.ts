@@ -37,7 +37,7 @@ interface SourceFilter {
 	isAudioUploadEnabled?: boolean;
 }
 
-/** Whether an icon from the host can be rendered. Some hosts send a record, which can't. */
+/** Whether an icon from the host can be rendered. Some hosts send a record that is no icon. */
 const isIcon = (icon: unknown): icon is IconSource =>
 	typeof icon === 'string' || typeof icon === 'function' || isValidElement(icon);
 

@@ -54,7 +54,10 @@ export type MediaUploadProps = MediaSelection & {
 type Answer = PickedMedia | PickedMedia[] | null | undefined;
 
 const NO_TYPES: readonly string[] = [];
-/** On iOS, the list can only open after the menu from which the block was inserted has closed. */
+/**
+ * The milliseconds that `autoOpen` waits on iOS: the list can only open after the menu from which the block
+ * was inserted has closed.
+ */
 const AUTO_OPEN_DELAY = 200;
 
 /** Lets the user choose a media source, and requests media from it through the host. */

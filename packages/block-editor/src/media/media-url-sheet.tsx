@@ -58,5 +58,5 @@ export function MediaURLSheet({ isVisible, onClose }: MediaURLSheetProps): React
 	);
 }
 
-// The `PanelBody` in the sheet has its own padding.
+// The sheet needs no padding, because the `PanelBody` in it has its own.
 const styles = StyleSheet.create({ content: { paddingHorizontal: 0 } });

@@ -17,7 +17,7 @@ interface Problem {
 function openOutside(url: string, { title, noApp, log }: Problem): void {
 	const fail = () => {
 		Alert.alert(title, noApp);
-		// The rest of the address isn't logged, as it may contain the token for a private video.
+		// The query of the address isn't logged, as it may contain the token for a private video.
 		log?.(url.replace(/[?#].*/s, ''));
 	};
 	if (/^https?:/i.test(url)) {

@@ -17,8 +17,8 @@ import { isSuccess } from './upload';
 
 export type Debt =
 	/**
-	 * Due when the file has reached the site, if the file is in the post for which `isOfPost` returns true.
-	 * Another post may contain a copy of the file.
+	 * Due when the file has reached the site, unless `isOfPost` returns false by then: another post that
+	 * contains a copy of the file may be open.
 	 */
 	| {
 			when: 'uploaded';
@@ -98,8 +98,8 @@ type GetChanges<Attributes> = (
 ) => Partial<Attributes> | undefined;
 
 /**
- * The milliseconds until the site is asked again. The pause doubles after each attempt, because the site may
- * be busy.
+ * The milliseconds after which the site is asked again if it hasn't answered. The pause doubles after each
+ * attempt, because the site may be busy.
  */
 const PAUSE = 10_000;
 

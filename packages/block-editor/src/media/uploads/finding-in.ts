@@ -9,8 +9,8 @@ export function findingIn<Item>(
 	find: (block: Block) => readonly Item[],
 ): (blocks: readonly Block[]) => Item[] {
 	const found = new WeakMap<Block, readonly Item[]>();
-	// A plain loop is faster here. A long post is searched after each change, and most of its blocks have no
-	// items.
+	// A plain loop for the sake of speed: a long post is searched after each change, and most of its blocks
+	// have no items.
 	const foundIn = (blocks: readonly Block[]) => {
 		const all: Item[] = [];
 		for (const block of blocks) {

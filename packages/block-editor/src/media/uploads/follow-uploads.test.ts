@@ -293,7 +293,7 @@ test('pictures of others who write in the same post are left to them, whatever t
 		id: 22,
 		url: `file:///${name}.jpg`,
 	}));
-	// A view that is mounted before the post is followed reads the state this early.
+	// Reads the state before `followUploads` is called, as a view does that is mounted earlier.
 	readUploadState(22, early!.url);
 	const { dispatch, registry, select } = createEditor([]);
 	const follower = followUploads(registry, () => false, true);

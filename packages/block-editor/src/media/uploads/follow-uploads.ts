@@ -32,8 +32,8 @@ export const isText = () => hasAction(AMEND);
 const CHANGE = ['native.change-blocks', 'uploads'] as const;
 
 /**
- * The latest follower of each registry. A host may show the next post before it removes the last one, so the
- * next follower removes the former one.
+ * The latest follower of each registry. The next call of `followUploads` removes this follower, because a
+ * host may show the next post before it removes the last one.
  */
 const latest = new WeakMap<Registry, Subscription>();
 

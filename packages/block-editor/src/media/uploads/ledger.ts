@@ -90,7 +90,7 @@ function say({ state }: Partial<MediaUploadPayload> = {}): void {
 
 export function watchUploads(listener: Listener): () => void {
 	if (listeners.size === 0) {
-		// These two are never unsubscribed.
+		// `say` stays in `listeners` for good, so the host's reports are subscribed to only once.
 		listeners.add(say);
 		subscribeMediaUpload(note);
 	}
@@ -141,8 +141,8 @@ export function stopUnlessHeld(file: PhoneFile): void {
 }
 
 /**
- * Tells the host to stop an upload, which the host may not confirm. If the file `canReturn` by undo, as long
- * as the post is open, its upload can begin again.
+ * Tells the host to stop an upload. The host may not confirm this. If undo can bring back the file
+ * (`canReturn`), the upload can begin again as long as the post is open.
  */
 export function cancelUpload(file: PhoneFile, canReturn = true): void {
 	const { upload } = file;

@@ -66,8 +66,9 @@ function settleFile(block: Block, file: HeldFile, end: MediaUploadPayload): Bloc
 }
 
 /**
- * Updates a post that is being edited as HTML: changes the blocks with files that were uploaded or given up
- * since, and leaves all other blocks as they are written. Calls `onEnd` for each of these files.
+ * Updates a post that is being edited as HTML: changes the blocks with files whose upload has ended or was
+ * given up, and leaves all other blocks as they are written. Calls `onEnd` with the final report about each
+ * of these files.
  */
 export function applyEnds(html: string, onEnd?: (end: MediaUploadPayload) => void): string {
 	if (!/(?:file|content|ph):/i.test(html)) {

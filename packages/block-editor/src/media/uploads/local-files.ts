@@ -15,7 +15,7 @@ import { findingIn } from './finding-in';
 import { ADDRESSES, type HeldFile, idKeyOf, mediumOf } from './medium';
 
 /**
- * Returns a function that tells whether another file is the same. Both id and address have to match, as hosts
+ * Returns a function that tells whether a file is the given one. Both id and address have to match, as hosts
  * may use the same id or the same address for several files.
  */
 export const isFile =

@@ -53,7 +53,8 @@ export interface MediaUploadProgressProps extends Listeners {
 
 /**
  * Shows the progress of the upload in a block. The listeners are only called while this component is mounted,
- * so they don't get the medium's id and address on the site: `followUploads` writes these into the block.
+ * so a block must not rely on them for the medium's id and address on the site: `followUploads` writes these
+ * into the block.
  */
 export function MediaUploadProgress({
 	mediaId,

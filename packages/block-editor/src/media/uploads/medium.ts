@@ -38,7 +38,10 @@ export function mediumOf(holder: object | null | undefined): Medium {
 	return id ? { onSite: id as SiteId } : {};
 }
 
-/** Whether both hold the same medium of the site. */
+/**
+ * Whether two blocks, or a block and a picked medium, refer to the same medium of the site. False for files
+ * on the phone.
+ */
 export function areSameMedium(one: object, other: object): boolean {
 	const { onSite } = mediumOf(one);
 	return onSite !== undefined && onSite === mediumOf(other).onSite;

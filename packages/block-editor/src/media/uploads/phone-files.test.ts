@@ -92,8 +92,7 @@ test('a stored file that the host knows no more is taken on anew, once it was as
 });
 
 /**
- * Opens a post with two pictures that the host has pasted from the same address. `answer` lets the host take
- * them on.
+ * Opens a post with two pictures that were pasted from the same address. `answer` lets the host take them on.
  */
 function pasteTwo() {
 	const place = 'file:///paste.jpg';

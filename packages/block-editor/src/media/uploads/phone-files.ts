@@ -1,8 +1,8 @@
 /**
- * Keeps all files on the phone that the editor has seen since the app started, with all names by which posts
- * and the host refer to them. The files are kept when views and posts are closed. The host reports only once
- * that a file is on the site, but much later, undo or a reopened post can bring back the file's address on
- * the phone.
+ * Keeps all files on the phone that the editor has seen since the app started, with all ids and addresses by
+ * which posts and the host refer to them. The files are kept when views and posts are closed. The host
+ * reports only once that a file is on the site, but much later, undo or a reopened post can bring back the
+ * file's address on the phone.
  */
 import type { MediaId, MediaUploadPayload } from '@veltrane/host';
 import type { HeldFile } from './medium';
@@ -13,7 +13,7 @@ export const uploads = new Map<MediaId, PhoneFile>();
 
 /**
  * The ids of all files that the host has handed over since the app started. In an older post, such an id
- * stands for another file.
+ * stands for another file, so that file is found by its address.
  */
 const handed = new Set<MediaId>();
 
@@ -31,12 +31,12 @@ const isOfOther = ({ urls }: PhoneFile, url: string) => urls.size > 0 && !urls.h
 
 type Held = HeldFile & { clientId?: string };
 
-/** The files by the names that posts have for them (see `nameOf`). */
+/** The files by the key that `nameOf` returns for each of their references in posts. */
 const named = new Map<string, PhoneFile>();
 
 /**
- * Returns the name of a file in a post. For a file without an id, the name contains the block, because hosts
- * may store each pasted picture at the same address.
+ * Returns a key for a reference to a file: the file's id and address. Without an id, the key contains the
+ * block's `clientId` instead, because hosts may store each pasted picture at the same address.
  */
 const nameOf = ({ id, url, clientId = '' }: Held) => `${id ?? clientId} ${url}`;
 
@@ -61,8 +61,8 @@ export function openNextPost(hasOthers: boolean): void {
 		const { id, stage } = file.upload;
 		if (id && isLoose(file.upload)) file.upload = taken(id, 'cancelled', 'failed');
 		else if (stage === 'asked') file.upload = { stage: 'loose', shown: 'uploading' };
-		// A view may have looked up a file before the post was known to be shared. Its id was then taken for
-		// one of this user's host.
+		// A view may have looked up a file before the post was known to be shared. The file's id was then
+		// mistaken for an id of this user's host.
 		else if (isShared && stage === 'stored' && !handed.has(id!)) loseName(file);
 	}
 }
@@ -80,21 +80,21 @@ const loosen = (url: string): Upload => ({
 	shown: allowed.has(url) ? 'uploading' : 'unsent',
 });
 
-/** Must be called when the host uses the id of this file for another one. */
+/** Must be called when the id of this file turns out to belong to another file. */
 function loseName(file: PhoneFile): void {
 	if (isLoose(file.upload)) file.upload.id = undefined;
 	else if (isTaken(file.upload)) file.upload = loosen(getOwnAddress(file));
 }
 
-/** Finds or creates the file for a name that hasn't occurred before. */
+/** Finds or creates the file for a reference that hasn't occurred before. */
 function meet({ id, url, clientId }: Held, gone: Held[]): PhoneFile {
 	if (id && !handed.has(id) && !isShared) {
 		const known = uploads.get(id);
 		return known && !('end' in known.upload && isOfOther(known, url)) ? known : beginUpload(id);
 	}
 	if (!id && !clientId) return begin(loosen(url));
-	// If the block replaces a removed one with the same address, it has the file of the removed block.
-	// Otherwise, it has the file that was seen last at this address.
+	// If the block replaces a removed block with the same address, both blocks have the same file. Otherwise,
+	// the block has the file that was seen last at this address.
 	const index = gone.findIndex((former) => former.url === url);
 	return recall(index < 0 ? { url } : gone.splice(index, 1)[0]!);
 }
@@ -105,7 +105,10 @@ function recall(held: Held, gone: Held[] = []): PhoneFile {
 	return file;
 }
 
-/** If the host was asked to take on the file and has returned another one for it, returns that one. */
+/**
+ * Returns the file that the host has returned when it was asked to take on the given file. If there is none,
+ * returns the given file itself.
+ */
 function follow(file: PhoneFile): PhoneFile {
 	while ('answer' in file.upload && file.upload.answer) file = file.upload.answer;
 	return file;
@@ -118,15 +121,15 @@ function follow(file: PhoneFile): PhoneFile {
 export const fileOf = (held: Held, gone?: Held[]): PhoneFile => follow(recall(held, gone));
 
 /**
- * Whether the host no longer knows a file from before the app's last start: the user has asked about the
- * file's id, but the host has reported nothing.
+ * Whether the host no longer knows a file from before the app's last start: the editor has sent the file's id
+ * to the host, but the host has reported nothing.
  */
 export const isForgotten = ({ upload }: PhoneFile): boolean =>
 	upload.stage === 'sending' && upload.shown === 'unsent' && !handed.has(upload.id);
 
 /**
- * Returns the file to use in place of one whose id the host no longer knows. The file is identified by its
- * address alone, as other old files may have had the same id.
+ * Returns the file to use in place of `former`, whose id the host no longer knows. The file is identified by
+ * its address alone, as other old files may have had the same id.
  */
 export function knowByAddress(former: PhoneFile, held: HeldFile): PhoneFile {
 	const file = recall({ url: held.url });

@@ -12,7 +12,7 @@ interface ProgressFrameProps {
 	children?: ReactNode;
 }
 
-/** Renders media with a progress bar over their top edge, as while they are uploaded. */
+/** Renders media, with a progress bar over their top edge while `progress` is defined. */
 export function ProgressFrame({
 	progress,
 	style,

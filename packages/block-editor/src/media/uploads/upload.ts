@@ -34,7 +34,7 @@ type LooseUpload =
 /** The host has taken on the file, and knows it by its `id`. */
 type TakenUpload = {
 	id: MediaId;
-	stage: /** In a stored post. The upload hasn't been running or asked about since the post was opened. */
+	stage: /** The file is in a stored post. Its upload isn't running, and the user wasn't asked about it yet. */
 		| 'stored'
 		/** The host is working on the upload, and may report that the user has given up the file. */
 		| 'sending'

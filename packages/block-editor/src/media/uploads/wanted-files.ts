@@ -17,7 +17,10 @@ function getCopiedFiles(): Set<PhoneFile> {
 	return new Set(filesIn(blocks).map(({ id, url }) => fileOf({ id, url })));
 }
 
-/** The milliseconds that a host has to report the state of the files. */
+/**
+ * The milliseconds that a host has to report the state of the files. Files without a report then count as not
+ * uploaded.
+ */
 const PATIENCE = 5000;
 
 export class WantedFiles {
