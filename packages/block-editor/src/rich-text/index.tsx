@@ -13,7 +13,7 @@ export type { PasteEvent } from './native/types';
 export { PlainText } from './plain-text';
 export type { RichTextProps } from './types';
 
-/** A formatted text that a block lets its user edit. */
+/** An editable text of a block, with formats such as bold and links. */
 export const RichText = Object.assign(withDeprecations(RichTextWrapper), {
 	Content,
 	isEmpty: isRichTextEmpty,

@@ -5,7 +5,7 @@ import { store } from '../store';
 import { isRichTextEmpty } from './content';
 import type { NativeRichTextOwnProps, Typing } from './native/types';
 
-/** The position of a text in the store. */
+/** Identifies a text in the store. */
 export interface Place {
 	clientId: string;
 	/** The name of the attribute that holds the text. */
@@ -55,8 +55,8 @@ function createTyping(registry: Registry, place: Place): Typing {
 				if (now !== before) typed = String(now) === html ? now : undefined;
 			};
 			return batchTyped(change, () => {
-				// Some letters need a render. The first one of an undo step enables the undo button. The
-				// first or last one in a text hides or shows the placeholder.
+				// Some letters need a render: the first letter of an undo step enables the undo button, and a
+				// change that begins or empties the text hides or shows the placeholder.
 				const changesLook =
 					isLastBlockChangePersistent() || isRichTextEmpty(before) || isRichTextEmpty(now);
 				return !changesLook && isTyped(now);

@@ -10,8 +10,8 @@ const NO_COMPLETERS: readonly Completer[] = [];
 const FILTER = 'editor.Autocomplete.completers';
 
 /**
- * Returns the completers for a text: its own, the one for links and, if the block type allows it, the one
- * that replaces the block. Plug-ins can filter the list.
+ * Returns the completers for a text: its own, `linkAutocompleter` and, if the block can be replaced,
+ * `blockAutocompleter`. Plug-ins can filter the list.
  */
 export function useCompleters(
 	completers: readonly Completer[] = NO_COMPLETERS,

@@ -106,7 +106,8 @@ function getInkAndGround(props: AppearanceProps) {
 function getColors(props: AppearanceProps) {
 	const { ink = INK[props.colorScheme], ground, backgroundColor } = getInkAndGround(props);
 	const { color, placeholderColor, linkColor } = flattenStyle(props.style);
-	// Blocks pass their text colour as the placeholder colour too. Only a theme sets a different one.
+	// Blocks pass their text colour as the placeholder colour too. Such a placeholder gets the same readable
+	// colour as the text. Only a theme sets a different colour.
 	const hinted = placeholderColor === color ? ink : (placeholderColor ?? ink);
 	const theme = props.baseGlobalStyles?.color;
 	const usual = schemeColors[getSchemeOn(ground) ?? props.colorScheme];

@@ -85,8 +85,8 @@ export interface Exchange {
 	 */
 	readonly told?: 'text' | 'focus';
 	/**
-	 * What is sent to the view along with the text. It stays the same until the view's next event, because
-	 * iOS may skip a render.
+	 * What is sent to the view along with the text. It's repeated in each render until the view's next event
+	 * or a newer text, because iOS may skip a render.
 	 */
 	readonly sent: Sent;
 	/** The text that the view had at its last event, followed by each text that was sent to the view since. */

@@ -514,14 +514,15 @@ test('joins no texts where a view tells of Backspace behind what that has delete
 	view.press(8, true);
 	wait(200);
 	expect(phone.read()).toEqual(['ab', '']);
-	// The same for a letter that was typed right after Enter and so belongs to the new text.
+	// A letter typed right after Enter belongs to the new text. Deleting this letter joins no texts either.
 	view.press(13);
 	view.replace(0, 0, 'e');
 	view.replace(0, 1, '');
 	view.press(8, true);
 	wait(200);
 	expect(phone.read()).toEqual(['ab', '', '']);
-	// Such a view also sets `firedAfterTextChanged` if there was nothing to delete.
+	// In the empty text, Backspace joins both texts, although such a view sets `firedAfterTextChanged` here
+	// too.
 	phone.getKeyboard()!.press(8, true);
 	wait(200);
 	expect(phone.read()).toEqual(['ab', '']);

@@ -1,8 +1,8 @@
 /**
  * Edits one text, without any view framework. `Field` turns the reports of the native view into changes of
- * the text in the store, and sends changes by the editor to the view. `exchange.ts` and `reports.ts` decide
- * which of the two texts counts. `keyboard.ts` in the host package decides for which text a keystroke is
- * meant.
+ * the text in the store, and sends changes by the editor to the view. If the user and the editor change the
+ * text at the same time, `exchange.ts` and `reports.ts` put the changes together. `keyboard.ts` in the host
+ * package decides for which text a keystroke is meant.
  */
 import {
 	type Holder,
@@ -203,8 +203,8 @@ export class Field implements Writer {
 
 	/**
 	 * Returns the field into whose text the input from this view is written: the one that has the keyboard or
-	 * is about to get it, otherwise this field. If this field's view was removed, the field can only be used
-	 * while the store still has the same text.
+	 * is about to get it, otherwise this field. Returns undefined if there is no other field, this field's
+	 * view was removed, and the store no longer has the same text.
 	 */
 	private getWriter(): Writer | undefined {
 		const isThere = this.view || (this.props.typing?.holds(this.exchange.value) ?? true);

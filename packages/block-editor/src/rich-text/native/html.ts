@@ -6,7 +6,10 @@ export const ROOT_TAG = 'div';
 
 const escapePattern = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
 
-/** Cached for each tag, because a keystroke needs the patterns several times. */
+/**
+ * Returns patterns for the root tag at the start and at the end of a line. They are cached, because a
+ * keystroke needs them several times.
+ */
 const getRootPatterns = memoize((tagName: string) => {
 	const name = escapePattern(tagName);
 	return [new RegExp(`^<${name}(?:\\s[^>]*)?>`, 'gim'), new RegExp(`</${name}>$`, 'gim')];

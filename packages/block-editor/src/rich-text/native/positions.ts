@@ -17,8 +17,9 @@ const UNSEEN_TYPES = new Set(['#comment', ...UNSEEN_TAGS]);
 const UNSEEN_MARKUP = ['<!--', ...UNSEEN_TAGS.map((tag) => `<${tag}`)];
 
 /**
- * Whether the view doesn't show an object. An empty element has an empty `innerHTML`. An element that can't
- * have any content, such as a picture, has no `innerHTML`, and is shown.
+ * Whether the view doesn't show an object, such as a comment or an empty element. An empty element has an
+ * empty `innerHTML`. An element that can't have any content, such as a picture, has no `innerHTML`, and is
+ * shown.
  */
 const isUnseen = ({ type, innerHTML }: RichTextFormat): boolean =>
 	innerHTML === '' || UNSEEN_TYPES.has(type);

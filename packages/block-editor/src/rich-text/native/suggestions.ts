@@ -50,7 +50,7 @@ export function insertName(
 	const look = hasSign ? value.formats[place - 1] : activeFormats;
 	const picked = { ...create({ text }), formats: Array.from({ length: text.length }, () => look) };
 	if (!hasSign) return { ...insert(value, picked), activeFormats };
-	// If the user has gone on typing meanwhile, the caret stays behind what was typed.
+	// If the user has gone on typing meanwhile, the caret stays after the typed letters.
 	const caret = end < place ? end : end + text.length;
 	return { ...insert(value, picked, place, place), start: caret, end: caret, activeFormats };
 }

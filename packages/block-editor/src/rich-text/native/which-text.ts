@@ -37,14 +37,14 @@ const OUTBID = 100;
 /** The milliseconds after which a text has usually reached its view. */
 const WAY = 60;
 /**
- * After this many timers of `WAY` milliseconds, the script has also received all events about the text
- * before.
+ * After this many timers of `WAY` milliseconds, the script has also received all events about the previous
+ * text.
  */
 const WAYS = 3;
 
 /**
- * After Backspace or Delete, a text from which no letter would have been deleted is compared as if this many
- * more letters were different.
+ * After Backspace or Delete, `findNearest` adds this number to the size of each edit that deletes no letter,
+ * because such an edit is unlikely.
  */
 const UNLIKELY = 8;
 
@@ -152,8 +152,9 @@ export class WhichText {
 
 	/**
 	 * Calls `tell` with the number of the text in which Backspace or Delete was pressed. On iOS, the key
-	 * event of an older view may not tell. But if the key has deleted a letter, the view reports the changed
-	 * text in the same moment, and the number is found by that. If not, `tell` is called without a number.
+	 * event of an older view may not contain this number. But if the key has deleted a letter, the view
+	 * reports the changed text in the same moment, and the number is found by that. If not, `tell` is called
+	 * without a number.
 	 */
 	findDeletion(mark: Mark, tell: (number?: number) => void): void {
 		const number = this.find(mark);
