@@ -6,7 +6,7 @@ export const hearAll = (_hear: (event: RawEvent) => void): { remove(): void } =>
 export const tagOf = (_view: unknown): number | null | undefined => undefined;
 
 /**
- * Whether a view may have sent events that the script hasn't received yet. In a browser, both run in the same
- * thread.
+ * Whether a view may have sent events that the script hasn't received yet. Never so in a browser, where views
+ * and script run in the same thread.
  */
 export const areEventsLate = false;

@@ -15,7 +15,7 @@ export { drawFirst, onceDrawn };
 
 /** A rich-text view, which can have the keyboard. */
 export interface Holder {
-	/** Applies input to the text of this view that another view has reported. */
+	/** Writes into the text of this view what the user types while another view still has the keyboard. */
 	readonly writer?: Writer;
 	/** The HTML that was last sent to the view. */
 	readonly given?: string;
@@ -101,7 +101,7 @@ export const isAwaited = (view: Holder | null): boolean =>
 	getHolder()?.view !== view && line.some((place) => place.view === view);
 
 /**
- * Notes that a view is to take the keyboard. Returns whether the view has to be told: one that already has
+ * Notes that a view is to take the keyboard. Returns whether the view has to be told: a view that already has
  * the keyboard would never answer.
  */
 export function ask(view: Holder): boolean {
@@ -118,9 +118,9 @@ export function ask(view: Holder): boolean {
 }
 
 /**
- * Notes that a view is to give up the keyboard. Returns whether the view has to be told, even if it's still
- * waiting for the keyboard. A view that isn't in the line isn't told, because the user may just have tapped
- * it again.
+ * Notes that a view is to give up the keyboard. Returns whether the view has to be told. This is also so
+ * while the view is still waiting for the keyboard. But a view that isn't in the line isn't told, because the
+ * user may just have tapped it again.
  */
 export function dismiss(view: Holder): boolean {
 	const place = line.findLast((one) => one.view === view);
@@ -142,8 +142,8 @@ export function gain(view: Holder, tell?: () => void): void {
 	// The user has tapped the view, but the phone has yet to carry out earlier commands that give the
 	// keyboard to other views. So the view is told to take the keyboard back after them.
 	if (isTapped && tell) view.focus();
-	// The press that has moved the keyboard was already processed. Its result is rendered before further
-	// events are.
+	// The press that has moved the keyboard was already processed. Its result has to be rendered before
+	// further events are processed.
 	drawFirst();
 }
 
@@ -176,7 +176,7 @@ function hearGone({ eventName, nativeEvent }: RawEvent): void {
 		const at = line.findIndex(
 			({ isAsked, gone }) => isAsked && gone && (!target || gone.tag === target),
 		);
-		// Some views report their focus twice.
+		// Ignores a second report about the same focus, which some views send.
 		if (at < 0 || holder?.gone) return;
 		// The views before this one were removed before the phone could give them the keyboard, so they will
 		// never report that they have it.
@@ -198,8 +198,8 @@ function hearGone({ eventName, nativeEvent }: RawEvent): void {
 /** Processes an event of a native view that React has removed. React itself passes such events to nobody. */
 function hear(event: RawEvent): void {
 	const { eventName, nativeEvent } = event;
-	// The events of a removed view have no `target`, except for those that were sent just before it was
-	// removed.
+	// Ignores events of views that React hasn't removed. The events of a removed view have no `target`,
+	// except for those that were sent just before the view was removed.
 	if (nativeEvent.target && !line.some(({ gone }) => gone?.tag === nativeEvent.target)) return;
 	const isText = eventName === 'topChange' || eventName === 'topSelectionChange';
 	onceDrawn(() => hearGone(event), isText ? (nativeEvent as TextReport) : undefined);
