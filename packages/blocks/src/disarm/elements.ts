@@ -5,7 +5,8 @@ import { removeUnsafeAddresses } from '../raw-handling/filters/unsafe';
 import { keepInPlace } from './styles';
 
 /**
- * Removes what an element does by itself, or the whole element. Returns whether there was anything to remove.
+ * Removes from an element everything that makes it do something by itself, or removes the whole element.
+ * Returns whether there was anything to remove.
  */
 export type Rule = (element: HtmlElement) => boolean;
 

@@ -78,8 +78,8 @@ const NOTHING: Page = {
 
 function isRefused(text: string, key: string, rule: Rule, acting: Acting): boolean {
 	if (key === 'tagName') return !/^[a-z\d]+$/.test(text) || CLOSED.has(text);
-	// Character references in a setting are saved as they are, but browsers decode them before they read the
-	// CSS.
+	// Browsers decode character references in a saved setting before they read the CSS, so the decoded text
+	// is checked.
 	const css = decodeEntities(text);
 	const isActingStyle =
 		(NAMES_COLOR.test(key) && loadsFile(css)) ||

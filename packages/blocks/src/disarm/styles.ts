@@ -82,9 +82,9 @@ function tidy(element: HtmlElement, css: string): string {
 const LEADS_OUT = /^(?:svg (?:overflow|transform)|mpadded (?:depth|height|voffset))$/i;
 
 /**
- * Removes everything from an element that could put it over the rest of the page, as an invisible link over
- * the menu. Returns whether there was anything to remove. Foreign styles may define how something looks and
- * give it room, but not take room from other elements.
+ * Removes everything from an element that could put it over the rest of the page, such as an invisible link
+ * over the menu. Returns whether there was anything to remove. Foreign styles may define how something looks
+ * and give it room, but not take room from other elements.
  */
 export function keepInPlace(element: HtmlElement): boolean {
 	const { attributes } = element;

@@ -55,7 +55,8 @@ describe('damaged posts', () => {
 		// The written text may contain additional closers, but nothing of the post is missing.
 		expect(firstLost(withoutBlanks(post), withoutBlanks(written))).toBe('');
 		expect(writeEach(parse(written))).toBe(written);
-		// Copies aren't taken from the post's text, so this saves every block anew. It must not fail.
+		// Cloned blocks aren't saved by copying the post's text, so each block is written anew, which must
+		// not fail.
 		serialize(blocks.map((block) => cloneBlock(block)));
 	});
 });

@@ -84,7 +84,10 @@ function readAttribute(text: string): string | undefined {
 	return isPlain(value) && escapeAttribute(value) === text ? value : undefined;
 }
 
-/** Reads the blocks of one type whose attributes have gaps. Each post gets a new reader. */
+/**
+ * Reads the blocks of one type by comparing their markup with forms, which have gaps for the values of
+ * attributes. Each post gets a new reader.
+ */
 export class FormReader {
 	/** The forms by the content of the block's comment, without the values that fill gaps. */
 	private readonly forms = new Map<string, Form[]>();
@@ -100,7 +103,10 @@ export class FormReader {
 		private readonly readOwn: AttributeReader,
 	) {}
 
-	/** Returns undefined for a type without gaps. */
+	/**
+	 * Returns undefined if no attribute of the type has a `gap`, or if plug-ins filter the attributes of
+	 * blocks.
+	 */
 	static create(type: BlockType, readOwn: AttributeReader): FormReader | undefined {
 		const gaps = Object.entries(type.attributes).filter(([, { gap }]) => gap);
 		return gaps.length > 0 && !hasFilter('blocks.getBlockAttributes')

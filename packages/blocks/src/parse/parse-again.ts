@@ -20,8 +20,8 @@ export function parseAgain(text: string, before: readonly Block[]): Block[] {
 	const kept = parsed.map((block) => known.get(serialize(block))?.shift());
 	const changed = parsed.filter((_block, index) => !kept[index]);
 	if (changed.length === parsed.length) return parsed;
-	// Each block keeps the whole text that it was parsed from in memory, and all blocks of that text. So the
-	// changed blocks are parsed once more, from a text of their own.
+	// Each block keeps the whole text from which it was parsed, and all blocks of that text, in memory. So
+	// the changed blocks are parsed once more, from a text that contains only them.
 	const alone = parse(changed.map((block) => serialize(block)).join('\n\n'));
 	const added = alone.length === changed.length ? alone : changed;
 	const blocks = kept.map((block) => block ?? added.shift()!);

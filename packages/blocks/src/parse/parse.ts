@@ -41,7 +41,7 @@ export function parse(post: string, _options?: ParseOptions): Block[] {
 }
 
 class BlockBuilder implements PostBuilder<Block> {
-	/** By the names that blocks have in the post; null if there is no block type for a name. */
+	/** The kinds of blocks by their names in the post; null if there is no block type for a name. */
 	private readonly kinds = new Map<string, Kind | null>();
 	private readonly freeformName = getFreeformContentHandlerName();
 	private readonly unregisteredName = getUnregisteredTypeHandlerName();
@@ -58,8 +58,8 @@ class BlockBuilder implements PostBuilder<Block> {
 				if (!kind.isHolder) {
 					return this.registered(rawBlock, innerBlocks, kind, place, finding.commentText);
 				}
-				// Such a block saves only its own HTML, so any inner blocks would be lost. With inner blocks,
-				// it's kept like a block of an unknown type.
+				// A block such as classic content saves only its own HTML, so any inner blocks would be lost.
+				// With inner blocks, it's kept like a block of an unknown type.
 				if (innerBlocks.length === 0) {
 					return this.holder(kind.type, rawBlock.innerHTML, rawBlock.attrs ?? {}, place);
 				}
@@ -127,7 +127,7 @@ class BlockBuilder implements PostBuilder<Block> {
 		if (!block.isValid) block.__unstableBlockSource = rawBlock;
 
 		// If another version of the type has read the block, `applyBlockDeprecatedVersions` has already kept
-		// these attributes.
+		// the attributes that the type doesn't declare.
 		if (!likeness.isComplete && block.attributes === validated.attributes) {
 			keepUndeclared(type, validated, comment, likeness);
 		}

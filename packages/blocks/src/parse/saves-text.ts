@@ -14,10 +14,10 @@ const SAMPLE = 'any text';
 export type SavesText = (attributes: BlockAttributeValues, innerHTML: string) => boolean;
 
 /**
- * Runs the type's save view once, with a text as attribute `textKey` that notices if anybody reads it. If the
- * view puts an element around the text without reading it, it does the same with any other text. So for each
- * further block, only the saved text itself needs to be compared. Returns undefined if the type may behave
- * differently for other texts.
+ * Runs the type's save view once. The attribute `textKey` then contains a text that notes whether the view
+ * reads it. If the view puts an element around the text without reading it, it does the same with any other
+ * text. So for each further block, only the saved text itself needs to be compared. Returns undefined if the
+ * type may behave differently for other texts.
  */
 export function findOutHowTextIsSaved(
 	type: BlockType,
@@ -52,7 +52,7 @@ export function findOutHowTextIsSaved(
 	}
 }
 
-/** Creates a text that notes whether anybody reads it. */
+/** Creates a text that notes whether the save view reads it. */
 function createUnreadText(): { text: RichTextData; isRead: () => boolean } {
 	let isRead = false;
 	const note =

@@ -63,7 +63,7 @@ function convertName(name: string, attributes: BlockAttributeValues): string {
 	return name;
 }
 
-/** Converts bindings from the time when a record named their source. */
+/** Converts bindings of an older format, in which `source` is a record with the name of the source. */
 function convertBindings(bindings: Record<string, unknown>): Record<string, unknown> {
 	const converted = { ...bindings };
 	for (const attribute of BOUND_ATTRIBUTES) {

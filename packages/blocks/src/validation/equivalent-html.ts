@@ -7,7 +7,7 @@ import { getTextWithCollapsedWhitespace, isWhiteSpace } from './white-space';
 type TokenOfType<Type extends HtmlToken['type']> = HtmlToken & { type: Type };
 type TextToken = TokenOfType<'Chars' | 'Comment'>;
 
-/** The tokens of an HTML text. `at` is the index of the next one to compare. */
+/** The tokens of an HTML text. `at` is the index of the next token to compare. */
 export interface TokenList {
 	readonly tokens: readonly HtmlToken[];
 	at: number;
@@ -19,7 +19,7 @@ const CHARACTER_REFERENCE = /^(?:[\da-z]+|#\d+|#x[\da-f]+)$/i;
 export const isValidCharacterReference = (reference: string): boolean =>
 	CHARACTER_REFERENCE.test(reference);
 
-/** Decodes character references for the tokenizer. Returns undefined for one that can't be valid. */
+/** Decodes character references for the tokenizer. `parse` returns undefined if the reference can't be valid. */
 export class DecodeEntityParser {
 	parse(reference: string): string | undefined {
 		return isValidCharacterReference(reference) ? decodeEntities(`&${reference};`) : undefined;

@@ -134,7 +134,7 @@ export function findLoss(
  */
 export function createContainerTest(type: BlockType): (block: Block) => boolean {
 	// A type that lists items in its own markup, such as a gallery, may save either these items or inner
-	// blocks.
+	// blocks. So each of its blocks is checked.
 	const hasItems = Object.values(type.attributes).some(({ source }) => source === 'query');
 	let isContainer = false;
 	return (block) => {
