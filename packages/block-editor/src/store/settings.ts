@@ -78,7 +78,7 @@ export const PASSED_ON = {
 	supportsLayout: of<boolean>(),
 	disableLayoutStyles: of<boolean>(),
 	disableCustomSpacingSizes: of<boolean>(),
-	/** The width of the blocks, in pixels. */
+	/** The greatest width, in pixels, of blocks without a wide or full alignment. */
 	maxWidth: of<number>(),
 
 	imageDefaultSize: of<string>(),

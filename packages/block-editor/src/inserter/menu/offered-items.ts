@@ -15,7 +15,10 @@ interface Kinds {
 	allowReusable?: boolean;
 }
 
-/** Whether the menu lists an item: only patterns with `onlyReusable`, and patterns too with `allowReusable`. */
+/**
+ * Whether the menu lists an item. Items of the category "reusable", which are the site's patterns, are only
+ * listed with `allowReusable` or `onlyReusable`. With `onlyReusable`, nothing else is listed.
+ */
 export function blockAllowed(
 	{ id, category }: Pick<InserterItem, 'id' | 'category'>,
 	{ onlyReusable = false, allowReusable = false }: Kinds = {},

@@ -28,7 +28,7 @@ export interface TransformItem {
 	title?: string;
 	icon?: Icon;
 	isDisabled: boolean;
-	/** The rank of the item, which depends on how often and how recently it was inserted. */
+	/** A score that rises with each insertion of the item, and falls with the time since the last one. */
 	frecency: number;
 }
 
@@ -154,8 +154,8 @@ function toSyncedPatternItem(state: State, record: SyncedPatternRecord): Inserte
 }
 
 /**
- * Returns everything that can be inserted into a container: first core blocks, then other blocks, then synced
- * patterns.
+ * Returns everything that can be inserted into a container: first core blocks, then other blocks, then the
+ * site's patterns.
  */
 export const getInserterItems = createRegistrySelector(() =>
 	createSelector(

@@ -19,7 +19,7 @@ import {
 	getInsertBlockTypeDependants,
 } from './permissions';
 
-/** A synced pattern as the server sends it. */
+/** A pattern that users have saved on the site, as the server sends it. It may be synced or not. */
 export interface SyncedPatternRecord {
 	id: number;
 	title?: { raw?: string };
@@ -49,7 +49,7 @@ export type ParsedPattern = BlockPattern & { blocks: readonly Block[] };
 const getServerPatterns = (select: Select, state: State): readonly BlockPattern[] =>
 	state.settings[selectBlockPatternsKey]?.(select) ?? EMPTY_ARRAY;
 
-/** Returns the synced patterns that the editor knows. */
+/** Returns the patterns that users have saved on the site, as far as the editor has loaded them. */
 export const getReusableBlocks = createRegistrySelector(
 	(select) =>
 		(state: State): readonly SyncedPatternRecord[] => {
