@@ -31,6 +31,5 @@ it('goes on writing where undo has taken words back, in a synced pattern', async
 	await userEvent.keyboard('{Control>}z{/Control}');
 	await expect.poll(read).toEqual(lines);
 	await userEvent.keyboard('!');
-	await new Promise((resolve) => setTimeout(resolve, 1500));
-	expect(read()).toEqual([lines[0], 'Open from eight!']);
+	await expect.poll(read).toEqual([lines[0], 'Open from eight!']);
 });
