@@ -2,6 +2,7 @@ import { type Access, hasReaders, lacksPassword } from '../entities/has-readers'
 import type { EntityRecord, RecordKey } from '../entities/types';
 import { writeContent } from '../post-content/edit-blocks';
 import { getDate } from '../site-time';
+import type { News } from '../state/news';
 import { omitKeys } from '../state/same-or-changed';
 import type { Thunk } from './thunk';
 
@@ -19,6 +20,8 @@ export interface PreparedSave {
 	isHalfScheduled: boolean;
 	/** Whether nobody was to read the record, as far as whoever asked could see. */
 	isForDraft: boolean;
+	/** The changes elsewhere that whoever asked had been told of, or not. */
+	news: News;
 }
 
 /** Asks for a save of a record's edits. */
@@ -56,5 +59,10 @@ export const prepareSave =
 			return omitKeys(edits, isClosing ? fields.filter((field) => field !== 'password') : fields);
 		};
 		const known = (isHalfScheduled && select.getRawEntityRecord(...record)) || asked.shown;
-		return { getEdits, isHalfScheduled, isForDraft: Boolean(known.status) && !hasReaders(known) };
+		return {
+			getEdits,
+			isHalfScheduled,
+			isForDraft: Boolean(known.status) && !hasReaders(known),
+			news: select.getNews(...record),
+		};
 	};

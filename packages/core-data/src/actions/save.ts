@@ -1,16 +1,17 @@
 import { dequal } from 'dequal/lite';
-import { type Access, hasReaders, lacksPassword } from '../entities/has-readers';
+import type { Access } from '../entities/has-readers';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, pickFields, setNestedValue } from '../queried-data/fields';
 import { asSent } from '../queried-data/receive';
 import { request } from '@veltrane/fetch';
-import { __ } from '@veltrane/i18n';
 import type { Action } from '../state/actions';
+import { type News, TEXTS } from '../state/news';
 import { omitKeys } from '../state/same-or-changed';
 import { canBeShared, catchUp, shareSave } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';
 import { loadEntityConfig } from './load-entities';
-import { keyFieldOf, readAccess, readSaved, readStored, takeOver } from './stored';
+import { keepFromReaders, mayTakeAutosave, spareOthers } from './spare-others';
+import { keyFieldOf, readSaved, readStored, takeOver } from './stored';
 import type { Args, Thunk } from './thunk';
 import { type RequestOptions, attempt, inTurn, routeOf } from './write';
 
@@ -20,19 +21,18 @@ export interface SaveOptions extends RequestOptions {
 	/** Nobody was to read it: if the record has readers by then, they get nothing of this. */
 	isForDraft?: boolean;
 	/**
-	 * Leaves texts alone that were changed elsewhere since they were read here, and fails with `NewsError`. Once
-	 * somebody was told, the next press replaces them, and no autosave does.
+	 * Replaces nothing that was changed elsewhere and isn't seen here, and fails instead. Once somebody was told, the
+	 * next press replaces it, and no autosave does.
 	 */
 	sparesOthers?: boolean;
+	/** The changes elsewhere that somebody had been told of when asking for the save; those told by now, if absent. */
+	news?: News;
 }
 
 interface EditedSaveOptions extends SaveOptions {
 	/** Work whose result goes along, such as a term that is being created. */
 	after?: Promise<unknown>;
 }
-
-/** What a record has of an autosave that went into it. */
-const TEXTS = ['title', 'excerpt', 'content'];
 
 /**
  * Sends a record's fields to the server and takes over its answer. Edits that this settles are done with;
@@ -47,6 +47,7 @@ export const saveEntityRecord =
 			isAutosave = false,
 			isForDraft = false,
 			sparesOthers = false,
+			news,
 			__unstableFetch = request,
 			throwOnError = false,
 		}: SaveOptions = {},
@@ -57,9 +58,11 @@ export const saveEntityRecord =
 		const recordId: RecordKey | undefined = record[keyFieldOf(select.getEntityConfig(kind, name))];
 		const save = { kind, name, recordId, isAutosave };
 		// Before it waits for anything: undo can have taken back by then what the functions read.
-		const values = resolveValues(store, save, record);
+		const wanted = resolveValues(store, save, record);
 		const edits = select.getEntityRecordEdits(kind, name, recordId) ?? {};
-		const edited = Object.keys(values).filter((field) => field in edits);
+		const edited = Object.keys(wanted).filter((field) => field in edits);
+		const leftAlone = isAutosave ? findLeftAlone(store, save, omitKeys(wanted, edited)) : [];
+		const told = news ?? select.getNews(kind, name, recordId);
 		const config = await loadEntityConfig(dispatch, kind, name);
 		if (!config || config.__experimentalNoFetch) {
 			return undefined;
@@ -68,11 +71,12 @@ export const saveEntityRecord =
 		return inTurn(dispatch, [kind, name, recordId], () =>
 			attempt(
 				async () => {
-					// Where a caller sends it another way, the usual one may lead nowhere.
-					if (recordId && config.accessFields && __unstableFetch === request) {
-						const asked = { recordId, isAutosave, isForDraft, sparesOthers };
-						await hearNews(store, config, asked, values, edited);
-					}
+					const asked = { isAutosave, isForDraft, sparesOthers, told, wanted, edited };
+					const values =
+						// Where a caller sends it another way, the usual one may lead nowhere.
+						recordId && config.accessFields && __unstableFetch === request
+							? await spareOthers(store, config, recordId, asked)
+							: wanted;
 					const { password }: Access = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 					// To ask for a record that isn't there yet would fetch it.
 					if (!isAutosave && (isForDraft || password === true)) {
@@ -86,7 +90,7 @@ export const saveEntityRecord =
 					dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_START', ...save, record: values });
 					keepNewer(store, save, edited, values);
 					return sendAmongOthers(store, config, save, Object.keys(values), (theirs) =>
-						send(store, config, recordId, values, theirs, __unstableFetch),
+						send(store, config, { recordId, values, leftAlone }, theirs, __unstableFetch),
 					);
 				},
 				(error) => dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_FINISH', ...save, error }),
@@ -95,94 +99,15 @@ export const saveEntityRecord =
 		);
 	};
 
-/** Tells of words from elsewhere that a save would replace. The next press does that all the same. */
-export class NewsError extends Error {
-	constructor(isPublished = false) {
-		super(
-			isPublished
-				? __(
-						'This was changed and published elsewhere. Reload to see that, or save again to replace it for its readers.',
-					)
-				: __('This was changed elsewhere. Reload to see that, or save again to replace it.'),
-		);
-	}
+/** Those of an autosave's fields that are as the server told last: it brings all texts, also without edits. */
+function findLeftAlone(
+	{ select }: Args,
+	{ kind, name, recordId }: { kind: string; name: string; recordId?: RecordKey },
+	fields: EntityRecord,
+): string[] {
+	const stored = select.getRawEntityRecord(kind, name, recordId) ?? {};
+	return Object.keys(fields).filter((field) => dequal(fields[field], stored[field]));
 }
-
-/** Throws where a record would reach readers before it is meant for them. */
-function keepFromReaders(record: Access, isForDraft: boolean): void {
-	if (!hasReaders(record)) {
-		return;
-	}
-	if (isForDraft) {
-		throw new Error(__('This is published already. Save again to change it for its readers.'));
-	}
-	if (lacksPassword(record)) {
-		throw new Error(__('Use a secure password'));
-	}
-}
-
-interface Asked extends Pick<SaveOptions, 'isAutosave' | 'isForDraft' | 'sparesOthers'> {
-	readonly recordId: RecordKey;
-}
-
-/**
- * Hears what became of a record: elsewhere, or by a save that got no answer. Throws where one of the `edited` texts
- * would replace words that somebody has written elsewhere.
- */
-async function hearNews(
-	store: Args,
-	config: EntityConfig,
-	{ recordId, isAutosave, isForDraft, sparesOthers }: Asked,
-	values: EntityRecord,
-	edited: readonly string[],
-): Promise<void> {
-	const { select } = store;
-	const record = [config.kind, config.name, recordId] as const;
-	const unanswered = select.getUnansweredSave(...record);
-	const mayFindReaders = isForDraft && !isAutosave;
-	// What others share with this page comes in by itself.
-	const isSparing = sparesOthers && !(isSyncOn() && canBeShared(config));
-	const texts = isSparing ? TEXTS.filter((field) => edited.includes(field)) : [];
-	// An autosave beside the record replaces nothing.
-	const mayReplace =
-		texts.length > 0 && (!isAutosave || (await mayTakeAutosave(store, config, recordId)));
-	const told = select.getLastEntitySaveError(...record);
-	if (isAutosave && mayReplace && told instanceof NewsError) {
-		throw told;
-	}
-	if (!unanswered && !mayFindReaders && !mayReplace) {
-		return;
-	}
-	const known = select.getRawEntityRecord(...record) ?? {};
-	if (!unanswered) {
-		const { status, modified } = await readAccess(config, recordId);
-		if (modified === known.modified && !(mayFindReaders && hasReaders({ status }))) return;
-	}
-	await readStored(store, config, recordId);
-	const stored = select.getRawEntityRecord(...record)!;
-	if (isForDraft && !hasReaders(known) && hasReaders(stored) && values.status !== known.status) {
-		// "Pending" was chosen for a draft. To go back to that takes back a press of one's own.
-		delete values.status;
-		const { status } = stored;
-		store.dispatch.editEntityRecord(...record, { status }, { undoIgnore: true });
-	}
-	const changed = TEXTS.filter((field) => stored[field] !== known[field]);
-	if (isAutosave) {
-		// It brings all texts. Those that nobody wrote on here are to stay as they are by now.
-		const isLeftAlone = (field: string) =>
-			!edited.includes(field) && values[field] === known[field];
-		Object.assign(values, pickFields(stored, changed.filter(isLeftAlone)));
-	}
-	const isOwn = (field: string) =>
-		isKept(stored, values, field) ||
-		(unanswered && wordsIn(stored[field]) === wordsIn(unanswered[field]));
-	if (texts.some((field) => changed.includes(field) && !isOwn(field))) {
-		throw new NewsError(isForDraft && hasReaders({ ...stored, ...values }));
-	}
-}
-
-/** The words of a text alone: sites may keep its markup otherwise than it was sent. */
-const wordsIn = (text: unknown): string => String(text).replaceAll(/<[^>]*>|&(?:#?\w+;)?|\s/g, '');
 
 /** The fields with the results of those that are functions; what is edited then holds the results too. */
 function resolveValues(
@@ -276,11 +201,17 @@ interface Sent {
 	readonly fields?: readonly string[];
 }
 
+interface Wanted {
+	readonly recordId?: RecordKey;
+	readonly values: EntityRecord;
+	/** Those among the values that nobody has edited here: elsewhere, somebody may have. */
+	readonly leftAlone: readonly string[];
+}
+
 type Send = (
 	store: Args,
 	config: EntityConfig,
-	recordId: RecordKey | undefined,
-	values: EntityRecord,
+	wanted: Wanted,
 	/** The texts that others write too, as everybody has them. */
 	theirs: EntityRecord,
 	request: NonNullable<RequestOptions['__unstableFetch']>,
@@ -313,23 +244,12 @@ async function sendAmongOthers(
 	return answer;
 }
 
-/** Whether the site may write an autosave into the record itself, as it does with a draft of the user's own. */
-async function mayTakeAutosave(
-	{ select, resolveSelect }: Args,
-	{ kind, name }: EntityConfig,
-	recordId: RecordKey,
-): Promise<boolean> {
-	const { status, author } = select.getRawEntityRecord(kind, name, recordId) ?? {};
-	const user = await resolveSelect.getCurrentUser().catch(() => undefined);
-	return ['auto-draft', 'draft'].includes(status) && (!author || !user || author === user.id);
-}
-
 const withTheirs = (data: EntityRecord, theirs: EntityRecord): EntityRecord => ({
 	...data,
 	...Object.fromEntries(Object.entries(theirs).filter(([field]) => field in data)),
 });
 
-const sendRecord: Send = async (store, config, recordId, values, theirs, request) => {
+const sendRecord: Send = async (store, config, { recordId, values }, theirs, request) => {
 	const { select } = store;
 	const { kind, name, __unstablePrePersist } = config;
 	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
@@ -359,7 +279,8 @@ const AUTOSAVED = [...TEXTS, 'meta'];
 /** A draft without a date of its own has that of its last change. */
 const TIMES = ['modified', 'modified_gmt', 'date', 'date_gmt'];
 
-const sendAutosave: Send = async (store, config, recordId, values, theirs, request) => {
+const sendAutosave: Send = async (store, config, wanted, theirs, request) => {
+	const { recordId, values, leftAlone } = wanted;
 	const { select, resolveSelect, dispatch } = store;
 	const { kind, name } = config;
 	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
@@ -380,17 +301,14 @@ const sendAutosave: Send = async (store, config, recordId, values, theirs, reque
 	};
 	const user = await resolveSelect.getCurrentUser().catch(() => undefined);
 	const isOwnDraft = persisted.status === 'draft' && user && persisted.author === user.id;
-	const edits = select.getEntityRecordEdits(kind, name, recordId) ?? {};
-	const isLeftAlone = (field: string) =>
-		!(field in edits) && dequal(values[field], persisted[field]);
-	// The server writes that itself: what nobody edited here may have been changed elsewhere.
-	let sent = isOwnDraft && (await post(omitKeys(values, AUTOSAVED.filter(isLeftAlone))));
+	let sent = isOwnDraft && (await post(omitKeys(values, leftAlone)));
 	// A version beside the record needs all texts, also of a draft that was published elsewhere meanwhile.
 	if (!sent || sent.answer.id !== id) {
 		// What is written now is kept also where an earlier autosave can't be had.
 		const earlier = await resolveSelect.getAutosave(type, id, user?.id).catch(() => undefined);
 		const isOutdated = earlier && earlier.modified_gmt <= persisted.modified_gmt;
-		sent = await post({ ...persisted, ...(!isOutdated && earlier), ...values });
+		const current = pickFields(persisted, leftAlone);
+		sent = await post({ ...persisted, ...(!isOutdated && earlier), ...values, ...current });
 	}
 	const { own, data, answer } = sent;
 	if (answer.id !== id) {
@@ -432,7 +350,7 @@ export const saveEditedEntityRecord =
 		if (!select.hasEditsForEntityRecord(kind, name, recordId)) {
 			return undefined;
 		}
-		const { getEdits, isForDraft } = dispatch.prepareSave(kind, name, recordId);
+		const { getEdits, isForDraft, news } = dispatch.prepareSave(kind, name, recordId);
 		if (after) {
 			await after;
 		}
@@ -441,7 +359,7 @@ export const saveEditedEntityRecord =
 			return undefined;
 		}
 		const record = { [keyFieldOf(config)]: recordId, ...getEdits() };
-		return dispatch.saveEntityRecord(kind, name, record, { ...options, isForDraft });
+		return dispatch.saveEntityRecord(kind, name, record, { ...options, isForDraft, news });
 	};
 
 /** Saves some of the edits alone: fields, or members inside them named by their path. */

@@ -2,7 +2,6 @@ import { request } from '@veltrane/fetch';
 import { __ } from '@veltrane/i18n';
 import { addQueryArgs } from '@veltrane/url';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
-import type { Access } from '../entities/has-readers';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { canBeShared } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';
@@ -33,12 +32,15 @@ async function ask(
 	return readSaved(await request({ path }), config, recordId);
 }
 
-/** Who reads the record, and when it was changed last, as the server has it now. */
-export const readAccess = (
+/** Whether the server may have something else than it told last. Where records have no time of change, it may. */
+export async function mayHaveChanged(
 	config: EntityConfig,
 	recordId: RecordKey,
-): Promise<Access & { modified?: string }> =>
-	ask(config, recordId, { _fields: 'id,status,modified' });
+	known: EntityRecord = {},
+): Promise<boolean> {
+	const { status, modified } = await ask(config, recordId, { _fields: 'id,status,modified' });
+	return !modified || modified !== known.modified || status !== known.status;
+}
 
 /** Receives the record as the server has it now. */
 export async function readStored(
@@ -52,8 +54,8 @@ export async function readStored(
 }
 
 /**
- * Receives a record from the server, with what that was sent if this is its answer. Blocks outlast a save: where
- * the text is somebody else's by then, they go, and so does undo, which would bring the former text back.
+ * Receives a record from the server, with what that was sent if this is its answer. Blocks outlast a save: where the
+ * text was changed elsewhere by then, they go, and so does undo, which would bring the former text back.
  */
 export function takeOver(
 	{ select, dispatch, registry }: Args,
@@ -62,16 +64,13 @@ export function takeOver(
 	stored: EntityRecord,
 	sent?: EntityRecord,
 ): void {
-	const { kind, name } = config;
+	const record = [config.kind, config.name, recordId] as const;
 	registry.batch(() => {
-		const readText = () => recordId && select.getRawEntityRecord(kind, name, recordId)?.content;
-		const before = readText();
-		dispatch.receiveEntityRecords(kind, name, stored, undefined, true, sent);
-		const isNews = before !== undefined && readText() !== before && !(sent && 'content' in sent);
-		const isEdited = 'content' in (select.getEntityRecordEdits(kind, name, recordId) ?? {});
-		if (isNews && !isEdited && !(isSyncOn() && canBeShared(config))) {
+		dispatch.receiveEntityRecords(config.kind, config.name, stored, undefined, true, sent);
+		const isEdited = 'content' in (select.getEntityRecordEdits(...record) ?? {});
+		if (select.getNews(...record).content && !isEdited && !(isSyncOn() && canBeShared(config))) {
 			const none = { blocks: undefined, selection: undefined };
-			dispatch.editEntityRecord(kind, name, recordId, none, { undoIgnore: true });
+			dispatch.editEntityRecord(...record, none, { undoIgnore: true });
 			select.getUndoManager().clear();
 		}
 	});
@@ -90,8 +89,8 @@ export const refreshEntityRecord =
 			select.getEntityRecord(kind, name, recordId) === known &&
 			!select.hasEditsForEntityRecord(kind, name, recordId);
 		if (!isLeftAlone()) return;
-		const { status, modified } = await readAccess(config, recordId);
-		if (status === known.status && modified === known.modified) return;
+		const hasNews = Object.keys(select.getNews(kind, name, recordId)).length > 0;
+		if (!hasNews && !(await mayHaveChanged(config, recordId, known))) return;
 		const stored = await ask(config, recordId);
 		if (isLeftAlone()) takeOver(store, config, recordId, stored);
 	};

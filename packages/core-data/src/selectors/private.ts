@@ -1,10 +1,11 @@
 import type { Block } from '@veltrane/blocks';
-import { EMPTY_ARRAY, createRegistrySelector, createSelector } from '@veltrane/data';
+import { EMPTY_ARRAY, EMPTY_OBJECT, createRegistrySelector, createSelector } from '@veltrane/data';
 import { STORE_NAME } from '../entities/constants';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import { getContentBlocks } from '../post-content/parsed-content';
 import { getFirstVersion } from '../queried-data/receive';
 import type { State } from '../state';
+import type { News } from '../state/news';
 import type { UndoManager } from '../undo/undo-manager';
 import { getEditedEntityRecord, getEntityRecord } from './records';
 import { readEntity, readEntry } from './state-parts';
@@ -27,17 +28,17 @@ export const getBlockPatternsForPostType = createRegistrySelector((select) => {
 	);
 });
 
-/** What a record's last save sent, while the server hasn't told what it has since: it may have taken that or not. */
-export const getUnansweredSave = (
+/** Whether the server may have something else than it told last: a save got no answer. */
+export const isRecordInDoubt = (
 	state: State,
 	kind: string,
 	name: string,
 	key?: RecordKey,
-): EntityRecord | undefined => readEntry(readEntity(state, kind, name)?.saving, key)?.unanswered;
+): boolean => Boolean(readEntry(readEntity(state, kind, name)?.saving, key)?.unanswered);
 
-/** Whether the server may have something else than it told last. */
-export const isRecordInDoubt = (...record: Parameters<typeof getUnansweredSave>): boolean =>
-	Boolean(getUnansweredSave(...record));
+/** What was changed elsewhere in a record under its edits. */
+export const getNews = (state: State, kind: string, name: string, key?: RecordKey): News =>
+	readEntry(readEntity(state, kind, name)?.news, key) ?? EMPTY_OBJECT;
 
 /**
  * The blocks of a record: those that are edited, or else those of its text. The list is the same one until

@@ -27,7 +27,7 @@ export type EntityAction = { kind: string; name: string } & (
 			invalidateCache: boolean;
 	  }
 	| { type: 'EDIT_ENTITY_RECORD'; recordId?: RecordKey; edits: EntityRecord }
-	| { type: 'FORGET_ENTITY_RECORD'; recordId: RecordKey }
+	| { type: 'TELL_NEWS' | 'FORGET_ENTITY_RECORD'; recordId: RecordKey }
 	| {
 			type: 'SAVE_ENTITY_RECORD_START' | 'SAVE_ENTITY_RECORD_FINISH';
 			recordId?: RecordKey;

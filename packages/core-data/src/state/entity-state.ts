@@ -1,5 +1,6 @@
 import { dequal } from 'dequal/lite';
 import type { EntityRecord } from '../entities/types';
+import { type News, hearNews, keepHidden, tellNews } from './news';
 import { omitKeys } from './same-or-changed';
 import { DEFAULT_CONTEXT, type Query, getQueryParts } from '../queried-data/query-parts';
 import { receiveItems, removeItems } from '../queried-data/receive';
@@ -24,6 +25,8 @@ export interface EntityRecordState {
 	readonly queriedData: QueriedData;
 	/** What was edited and not saved yet. */
 	readonly edits: ByKey<EntityRecord>;
+	/** What was changed elsewhere under edits. */
+	readonly news: ByKey<News>;
 	/** How the last save of each record goes, or went. */
 	readonly saving: ByKey<SaveState>;
 	readonly deleting: ByKey<RequestState>;
@@ -34,6 +37,7 @@ export interface EntityRecordState {
 export const NO_RECORDS: EntityRecordState = {
 	queriedData: NOTHING_RECEIVED,
 	edits: {},
+	news: {},
 	saving: {},
 	deleting: {},
 	revisions: {},
@@ -46,13 +50,17 @@ export function reduceEntity(
 	key: string,
 ): EntityRecordState {
 	switch (action.type) {
-		case 'RECEIVE_ITEMS':
+		case 'RECEIVE_ITEMS': {
+			const queriedData = receiveItems(state.queriedData, action, key);
+			const edits = dropSettledEdits(state.edits, action, key);
 			return {
 				...state,
-				queriedData: receiveItems(state.queriedData, action, key),
-				edits: dropSettledEdits(state.edits, action, key),
+				queriedData,
+				edits,
+				news: keepHidden(receiveNews(state, queriedData, action, key), edits),
 				saving: endDoubt(state.saving, action, key),
 			};
+		}
 		case 'RECEIVE_ITEM_REVISIONS': {
 			const known = state.revisions[action.recordKey] ?? NOTHING_RECEIVED;
 			const received = receiveItems(known, action, action.key);
@@ -64,13 +72,20 @@ export function reduceEntity(
 				queriedData: removeItems(state.queriedData, action.itemIds),
 				revisions: omitKeys(state.revisions, action.itemIds.map(String)),
 			};
-		case 'EDIT_ENTITY_RECORD':
-			return { ...state, edits: addEdits(state.edits, action) };
+		case 'EDIT_ENTITY_RECORD': {
+			const edits = addEdits(state.edits, action);
+			return { ...state, edits, news: keepHidden(state.news, edits) };
+		}
+		case 'TELL_NEWS': {
+			const { recordId } = action;
+			return { ...state, news: { ...state.news, [recordId]: tellNews(state.news[recordId]) } };
+		}
 		case 'FORGET_ENTITY_RECORD': {
 			const recordKeys = [String(action.recordId)];
 			return {
 				queriedData: removeItems(state.queriedData, recordKeys),
 				edits: omitKeys(state.edits, recordKeys),
+				news: omitKeys(state.news, recordKeys),
 				saving: omitKeys(state.saving, recordKeys),
 				deleting: omitKeys(state.deleting, recordKeys),
 				revisions: omitKeys(state.revisions, recordKeys),
@@ -82,7 +97,7 @@ export function reduceEntity(
 			const pending = type === 'SAVE_ENTITY_RECORD_START';
 			// An autosave leaves a record as it is, unless it goes into a draft itself.
 			const { status } = state.queriedData.items[DEFAULT_CONTEXT]?.[String(recordId)] ?? {};
-			const mayChange = pending && (!isAutosave || status === 'draft');
+			const mayChange = pending && (!isAutosave || ['auto-draft', 'draft'].includes(status));
 			const unanswered = mayChange ? record : state.saving[String(recordId)]?.unanswered;
 			const save: SaveState = { pending, error, isAutosave, unanswered };
 			return { ...state, saving: { ...state.saving, [String(recordId)]: save } };
@@ -114,6 +129,26 @@ function addEdits(
 /** Whether these are the records as they are edited, and not as readers see them. */
 const isForEditing = (query?: Query): boolean =>
 	!query || getQueryParts(query).context === DEFAULT_CONTEXT;
+
+/** What is news in records that are edited here, once the server has told of them. */
+function receiveNews(
+	{ queriedData, edits, saving, news }: EntityRecordState,
+	received: QueriedData,
+	{ items, query }: EntityAction & { type: 'RECEIVE_ITEMS' },
+	key: string,
+): EntityRecordState['news'] {
+	const recordKeys = isForEditing(query) ? items.map((item) => String(item[key])) : [];
+	const heard = recordKeys
+		.filter((recordKey) => edits[recordKey])
+		.map((recordKey) => {
+			const [before = {}, now = {}] = [queriedData, received].map(
+				(data) => data.items[DEFAULT_CONTEXT]?.[recordKey],
+			);
+			const sent = saving[recordKey]?.unanswered;
+			return [recordKey, hearNews(news[recordKey], { before, now, sent })];
+		});
+	return heard.length > 0 ? { ...news, ...Object.fromEntries(heard) } : news;
+}
 
 /** Once the server tells of a record, it is known what became of its last save. */
 function endDoubt(

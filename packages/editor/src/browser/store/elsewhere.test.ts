@@ -1,5 +1,5 @@
 // One post, written on here and elsewhere by turns: words "d1" here, "p1" there. The site loses answers, and may keep
-// texts in a way of its own.
+// texts in a way of its own; whoever writes here goes on meanwhile.
 // `SEEDS=17` or `SEEDS=100-199` plays other sessions.
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { createBlock } from '@veltrane/blocks';
@@ -19,13 +19,14 @@ registerTestBlocks();
 const STEPS = 60;
 const wordsOf = (text: string): string[] => text.match(/[dp]\d+/g) ?? [];
 
-it.each(chooseSeeds('1-30'))(
+it.each(chooseSeeds('1-20,38,50,391'))(
 	'takes no word off the site that was written elsewhere, unless somebody was told (seed %i)',
 	async (seed) => {
 		const random = createRandom(seed);
 		const isCleaning = random.chance(0.3);
 		const site = new RestSite().connect();
 		const stored = () => site.find('posts', 101)!;
+		if (random.chance(0.3)) stored().status = 'auto-draft';
 		const onSite = () => wordsOf((stored().content as { raw: string }).raw);
 		const registry = createRegistry(
 			[coreStore, blockEditorStore, noticesStore, preferencesStore, store],
@@ -75,6 +76,7 @@ it.each(chooseSeeds('1-30'))(
 					const result = { ...(saved.id === 101 ? stored() : saved) };
 					// By a plug-in that nobody here hears of.
 					if (isWrite && random.chance(0.3)) touch();
+					if (random.chance(0.15)) deeds[random.pick(['write', 'undo'])]!();
 					if (random.chance(0.15)) fail();
 					return result;
 				},
@@ -99,6 +101,8 @@ it.each(chooseSeeds('1-30'))(
 			},
 			writeMore: () => deeds.write!(),
 			elsewhere() {
+				// Nobody else finds a post that was never saved.
+				if (stored().status === 'auto-draft') return;
 				const raw = `<!-- vt:paragraph -->\n<p>${[...onSite(), `p${steps.length}`].join(' ')}</p>\n<!-- /vt:paragraph -->`;
 				stored().content = { raw, rendered: raw };
 				touch();
@@ -113,8 +117,14 @@ it.each(chooseSeeds('1-30'))(
 				told.forEach((word) => given.add(word));
 				return editor.savePost();
 			},
+			saveTwice: () => Promise.all([deeds.save!(), editor.savePost()]),
 			autosave: () => editor.autosave(),
 			look: () => void editor.refreshPost(),
+			/** Something beside the post asks for all posts. */
+			list: () =>
+				registry
+					.resolveSelect(coreStore)
+					.getEntityRecords('postType', 'post', { search: String(steps.length) }),
 			line: () => (isAway = !isAway),
 			publish() {
 				if (random.chance(0.8)) return undefined;

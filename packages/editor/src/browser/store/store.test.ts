@@ -617,27 +617,28 @@ describe('saving', () => {
 		},
 	);
 
-	it.each([0, 1, 2])(
-		'takes a post that was published elsewhere from its readers only if that is chosen again: after %i autosaves',
-		async (count) => {
-			const { site, editor, select, told } = await open();
+	it.each([
+		['pending', 0],
+		['pending', 1],
+		['pending', 2],
+		['private', 0],
+		['future', 0],
+	])(
+		'takes a post that was published elsewhere from its readers by "%s" only once that was told: after %i autosaves',
+		async (status, count) => {
+			const { site, editor, told } = await open();
 			const stored = () => site.find('posts', 101)!;
 			stored().status = 'publish';
-			editor.editPost({ status: 'pending' });
+			editor.editPost({ status, date: AHEAD });
 			for (const title of ['Half', 'Half a'].slice(0, count)) {
 				editor.editPost({ title });
 				await editor.autosave();
 			}
-			if (told().length === 0) await editor.savePost();
-			const words = 'This is published already. Save again to change it for its readers.';
-			expect(told()).toEqual([expect.stringContaining(words)]);
-			expect(select.getEditedPostAttribute('status')).toBe('publish');
-			editor.editPost({ title: 'Half a thought' });
 			await editor.savePost();
-			expect(stored()).toMatchObject({ status: 'publish', title: { raw: 'Half a thought' } });
-			editor.editPost({ status: 'pending' });
+			expect(told()).toEqual([expect.stringContaining('take it from its readers.')]);
+			expect(stored().status).toBe('publish');
 			await editor.savePost();
-			expect(stored().status).toBe('pending');
+			expect(stored().status).toBe(status);
 		},
 	);
 
@@ -886,7 +887,7 @@ describe('saving', () => {
 	);
 
 	it('shows what was written elsewhere once the page is looked at again, unless somebody writes here', async () => {
-		const { site, core, editor, select } = await open();
+		const { site, registry, core, editor, select } = await open();
 		const write = (content: string) =>
 			editor.resetEditorBlocks([createBlock('core/paragraph', { content })]);
 		write('Mine');
@@ -895,6 +896,14 @@ describe('saving', () => {
 		await editor.refreshPost();
 		expect(select.getEditedPostContent()).toBe(paragraph('Theirs'));
 		core.undo();
+		expect(select.getEditedPostContent()).toBe(paragraph('Theirs'));
+
+		write('Mine');
+		await editor.savePost();
+		writeElsewhere(site, { content: text('Theirs') });
+		// The record has it from there on, under the blocks that were saved.
+		await registry.resolveSelect(coreStore).getEntityRecords('postType', 'post');
+		await editor.refreshPost();
 		expect(select.getEditedPostContent()).toBe(paragraph('Theirs'));
 
 		writeElsewhere(site, { content: text('Theirs again') });
@@ -1019,37 +1028,92 @@ describe('saving', () => {
 		expect(select.isEditedPostDirty()).toBe(false);
 	});
 
-	it.each([
-		['asked for news', /_fields/],
-		['read', /context=edit$/],
-	])('replaces no words that came while the site was %s', async (_how, question) => {
-		const { site, editor } = await open();
-		writeElsewhere(site, { content: text('Theirs') });
-		const [route, answer] = site.routes.find(([each]) => each.test('GET /vt/v2/posts/101'))!;
+	const look = ({ editor }: Awaited<ReturnType<typeof open>>): unknown => editor.refreshPost();
+
+	it.each<[string, string, RegExp, typeof look]>([
+		['asked for news', 'GET /vt/v2/posts/101', /_fields/, look],
+		['read', 'GET /vt/v2/posts/101', /context=edit$/, look],
+		[
+			'given a tag',
+			'PUT /vt/v2/posts/101',
+			/^/,
+			({ editor }) => (editor.editPost({ tags: [11] }), editor.savePost()),
+		],
+		[
+			'asked for all posts',
+			'GET /vt/v2/posts',
+			/^/,
+			({ registry }) => registry.resolveSelect(coreStore).getEntityRecords('postType', 'post'),
+		],
+	])('replaces no words that came while the site was %s', async (_how, line, question, ask) => {
+		const parts = await open();
+		const { site, editor } = parts;
+		writeElsewhere(site, { content: text('Half a thought') });
+		const [route, answer] = site.routes.find(([each]) => each.test(line))!;
 		const write = () => {
-			if (question.test(site.log.at(-1)!))
-				editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Mine' })]);
+			if (!question.test(site.log.at(-1)!)) return;
+			writeElsewhere(site, { content: text('Theirs') });
+			editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Mine' })]);
 		};
 		site.routes.unshift([route, (call) => (write(), answer(call))]);
-		await editor.refreshPost();
+		await ask(parts);
 		site.routes.shift();
 		await editor.savePost();
 		expect(site.find('posts', 101)!.content).toMatchObject({ raw: paragraph('Theirs') });
 	});
 
-	it('replaces what was written elsewhere by the panel for several records only once that was told', async () => {
-		const { site, editor, told } = await open();
-		const stored = () => site.find('posts', 101)!.content;
-		writeElsewhere(site, { content: text('Theirs') });
-		editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Mine' })]);
-		const dirtyEntityRecords = [{ kind: 'postType', name: 'post', key: 101 }];
-		editor.saveDirtyEntities({ dirtyEntityRecords });
-		await expect.poll(told).toEqual([`error: Saving failed. ${REPLACES}`]);
-		expect(stored()).toMatchObject({ raw: paragraph('Theirs') });
-		editor.saveDirtyEntities({ dirtyEntityRecords });
-		await expect.poll(told).toEqual(['success: Site updated.']);
-		expect(stored()).toMatchObject({ raw: paragraph('Mine') });
-	});
+	/** An autosave goes first. */
+	async function publishWithFile(editor: PrivateDispatch): Promise<void> {
+		let arrive = () => {};
+		editor.holdPost(new Promise<void>((resolve) => (arrive = resolve)), { isUpload: true });
+		const publishing = editor.savePost({ status: 'publish' });
+		await editor.autosave();
+		arrive();
+		await publishing;
+	}
+
+	it.each<[string, (editor: PrivateDispatch) => Promise<unknown>]>([
+		['the one before', (editor) => Promise.all([editor.savePost(), editor.savePost()])],
+		['an autosave', (editor) => Promise.all([editor.autosave(), editor.savePost()])],
+		['an autosave during an upload', publishWithFile],
+	])(
+		'replaces what was written elsewhere by no press that was made before %s told of it',
+		async (_which, press) => {
+			const { site, editor } = await open();
+			writeElsewhere(site, { content: text('Theirs') });
+			editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Mine' })]);
+			await press(editor);
+			expect(site.find('posts', 101)!.content).toMatchObject({ raw: paragraph('Theirs') });
+			await publishWithFile(editor);
+			expect(site.find('posts', 101)!.content).toMatchObject({ raw: paragraph('Mine') });
+		},
+	);
+
+	it.each([
+		['a post', 'post', 101, 'posts'],
+		[
+			'a template, whose time of change the site keeps to itself',
+			'vt_template',
+			'plain//single',
+			'templates',
+		],
+	])(
+		'replaces what was written elsewhere by the panel for several records only once that was told: in %s',
+		async (_what, type, id, route) => {
+			const { site, editor, told } = await open(id, type);
+			const stored = () => site.find(route, id)!;
+			stored().content = text('Theirs');
+			if (stored().modified) stored().modified = AHEAD;
+			editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Mine' })]);
+			const dirtyEntityRecords = [{ kind: 'postType', name: type, key: id }];
+			editor.saveDirtyEntities({ dirtyEntityRecords });
+			await expect.poll(told).toEqual([`error: Saving failed. ${REPLACES}`]);
+			expect(stored().content).toMatchObject({ raw: paragraph('Theirs') });
+			editor.saveDirtyEntities({ dirtyEntityRecords });
+			await expect.poll(told).toEqual(['success: Site updated.']);
+			expect(stored().content).toMatchObject({ raw: paragraph('Mine') });
+		},
+	);
 
 	it('asks for little before it saves, and for nothing where it can replace nothing', async () => {
 		const { site, editor } = await open();
@@ -1080,7 +1144,7 @@ describe('saving', () => {
 	});
 
 	it('keeps all texts of a draft beside it where that is another’s, or was published elsewhere', async () => {
-		for (const change of [{ author: 2 }, { status: 'publish' }]) {
+		for (const change of [{ author: 2 }, { status: 'publish', content: text('Theirs') }]) {
 			const { site, editor, select } = await open();
 			Object.assign(site.find('posts', 101)!, change);
 			editor.editPost({ excerpt: 'Mine' });

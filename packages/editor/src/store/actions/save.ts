@@ -130,7 +130,7 @@ export const failSave =
 const send =
 	(save: Save): Thunk<Promise<boolean>> =>
 	async ({ dispatch, registry }) => {
-		const { post, options, isForDraft, getEdits } = save;
+		const { post, options, isForDraft, news, getEdits } = save;
 		const { type, id } = post;
 		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
 		// With nothing to keep, an autosave only hears what became of a press without an answer.
@@ -153,7 +153,7 @@ const send =
 						{ id, title, excerpt, meta, ...getEdits(), content }
 					: { id, ...getEdits() };
 			// The store knows of the record's last save, which may be another one by then.
-			const settings = { ...options, isForDraft, sparesOthers: true, throwOnError: true };
+			const settings = { ...options, isForDraft, news, sparesOthers: true, throwOnError: true };
 			await saveEntityRecord('postType', type, wanted, settings);
 			await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
 		} catch (reason) {
