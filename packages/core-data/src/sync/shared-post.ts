@@ -47,7 +47,7 @@ export class SharedPost {
 
 	/** Nobody has changed what the site has. */
 	get isEmpty(): boolean {
-		return !this.versions.latest;
+		return this.versions.isEmpty;
 	}
 
 	/** The post as all have made it, with the ids of this editor. */
@@ -156,7 +156,7 @@ export class SharedPost {
 		const parts = former.read(move && known);
 		const all = view.read(shown);
 		const mine = view.read(all, parts);
-		const common = versions.findCommon(former, next.name);
+		const common = versions.findBrought(former, next.name);
 		const base = common ? view.read(mine, common) : this.findBase(former, next.name, mine);
 		const there = Object.keys(next.omitFirst(next.read()));
 		document.transact(() => {

@@ -6,132 +6,146 @@ import { type ListParts, type SharedList, hasWords } from './shared-list';
 import type { Known, SharedDocument } from './shared-text';
 import type { Texts } from './shown-list';
 
-/** Texts by field, each as the names of its paragraphs: versions have most of those in common. */
-type KeptTexts = Readonly<Record<string, readonly string[]>>;
+/** A post's texts by field, each as the names of its sections: versions have most of those in common. */
+type NamedTexts = Readonly<Record<string, readonly string[]>>;
 
-/** What the site has, had or was sent. */
+/** The post's texts as the site has them, had them or was sent them. */
 export interface Version {
-	/** The list of blocks that it was sent from, or that began with it. */
+	/** The list of blocks that was saved as these texts, or that began with them. */
 	readonly list: string;
-	/** As editors write them. */
-	readonly texts: KeptTexts;
-	/** Those that the site has otherwise: it changes texts, and has some of earlier versions. */
-	readonly stored: KeptTexts;
+	/** The texts as editors write them. */
+	readonly texts: NamedTexts;
+	/** The texts that the site has in another form: it changes some, and keeps the markup of earlier editors. */
+	readonly stored: NamedTexts;
 }
 
-/** What has gone from one list to another, with those who went there. */
+/** What people have brought from one list of blocks to the next one. */
 interface Move {
 	readonly from: string;
 	readonly to: string;
-	/** What they knew of the one list beside what it began with. */
+	/** What those who left `from` knew of it, beside what it began with. */
 	readonly parts: ListParts;
 	readonly known: Known;
-	/** What the first of them has changed in the other one: whoever comes back has all of that there. */
+	/** What the first of them wrote into `to`. Who goes back from there needn't bring it: `from` has it. */
 	readonly arrived: ListParts;
 }
 
-/** Nobody comes back from a list that so many others have followed on. */
+/** The document forgets a list that so many others have followed: nobody comes back from it. */
 const MOST_LISTS = 6;
 
-/** Whoever has an older copy is taken to have deleted nothing. */
+/** The document keeps so many versions. Whoever saves an older copy is taken to have deleted nothing. */
 const MOST_VERSIONS = 50;
 
-/** Whoever saves sooner than that after somebody else hasn't read theirs, and has deleted none of it. In milliseconds. */
-const READING_TIME = 10_000;
-
-/** Saves without an answer. */
+/** The document keeps so many saves that got no answer. */
 const MOST_SENT = 3;
+
+/** In milliseconds. Whoever saves sooner after another save hasn't read that, and so has deleted nothing of it. */
+const READING_TIME = 10_000;
 
 /** What stands between two paragraphs. */
 const BREAK = '\n\n';
 
+/** A section has about so many paragraphs. */
+const SECTION_SIZE = 8;
+
+/**
+ * A text in sections, trimmed as sites do it. Where a section ends is told by its last paragraph alone, so that all
+ * others stay the same when somebody writes in one.
+ */
+function toSections(text: string): string[] {
+	const sections: string[] = [];
+	let isOpen = false;
+	for (const paragraph of text.trim().split(BREAK)) {
+		sections.push(isOpen ? sections.pop()! + BREAK + paragraph : paragraph);
+		isOpen = digest(paragraph) % SECTION_SIZE > 0;
+	}
+	return sections;
+}
+
+const nameSection = (section: string): string => digest(section).toString(36);
+
+const nameTexts = (texts: Texts): NamedTexts =>
+	Object.fromEntries(
+		Object.entries(texts).map(([field, text]) => [field, toSections(text).map(nameSection)]),
+	);
+
+/** Whether a version has these texts, in either form. */
+const isOf = ({ texts, stored }: Version, found: NamedTexts): boolean =>
+	Object.entries(found).every(([field, names]) =>
+		[texts[field], stored[field]].some((known) => dequal(known, names)),
+	);
+
+/** The time at the beginning of a list's name, or of a save's time that `follow` has given. */
 const timeOf = (name = ''): string => /^[^|~]*/.exec(name)![0];
 
 /** By time; the same everywhere, also where several were saved at once. */
 const inOrder = ([name, time]: [string, string], [otherName, otherTime]: [string, string]) =>
 	(time === otherTime ? name < otherName : time < otherTime) ? -1 : 1;
 
-/** The list alone names what it began with. */
+/** A version that a list began with has the list's name instead. */
 const nameOf = ({ list, texts }: Version): string =>
 	`${list} ${digest(JSON.stringify(texts)).toString(36)}`;
 
-const mapFields = <From, To>(
-	texts: Readonly<Record<string, From>>,
-	change: (text: From, field: string) => To,
-): Readonly<Record<string, To>> =>
-	Object.fromEntries(Object.entries(texts).map(([field, text]) => [field, change(text, field)]));
+const wordsIn = (html: string): readonly string[] =>
+	html.replace(/<[^>]*>/g, ' ').match(WORDS) ?? [];
 
-/** How often each word stands in some paragraphs. */
-function countWords(paragraphs: readonly string[], counts = new Map<string, number>(), by = 1) {
-	for (const word of paragraphs
-		.join(' ')
-		.replace(/<[^>]*>/g, ' ')
-		.match(WORDS) ?? []) {
-		counts.set(word, (counts.get(word) ?? 0) + by);
-	}
-	return counts;
+/** How many things stand in one of two lists alone. */
+function countOthers(some: readonly string[], others: readonly string[]): number {
+	const counts = new Map<string, number>();
+	for (const each of some) counts.set(each, (counts.get(each) ?? 0) + 1);
+	for (const each of others) counts.set(each, (counts.get(each) ?? 0) - 1);
+	return [...counts.values()].reduce((sum, count) => sum + Math.abs(count), 0);
 }
 
-/** The text as if all words had never been there that another one lacks: nobody seems to have deleted them then. */
-function keepWords(html: string, other: string): string {
-	const known = countWords([other]);
+/** The text without the words that another one lacks: whoever wrote that one then seems to have deleted none. */
+function omitMissing(html: string, other: string): string {
+	const there = new Set(wordsIn(other));
 	return html.replace(/<[^>]*>|\s?[^\s<]+/g, (piece) => {
-		const words = piece[0] === '<' ? [] : [...countWords([piece]).keys()];
-		return words.length === 0 || words.some((word) => known.has(word)) ? piece : '';
+		const words = wordsIn(piece);
+		return words.length === 0 || words.some((word) => there.has(word)) ? piece : '';
 	});
 }
 
-/** The versions of a post that a document knows. */
+/** What a document knows of the texts that the site has had. */
 export class SiteVersions {
 	constructor(private readonly document: SharedDocument) {}
 
-	/** Also those that are on their way to the site: others may find them there before the answer has come. */
+	/** By name. Some are still on their way to the site: others may find them there before the answer has come. */
 	private get versions() {
 		return this.document.getMap<Version>('kept versions');
 	}
 
-	/** When the site had each version, as texts that sort. */
+	/** When the site had each version, in a form that sorts. */
 	private get times() {
 		return this.document.getMap<string>('kept times');
 	}
 
-	/** What each list began with. */
+	/** What each list of blocks began with. */
 	private get lists() {
 		return this.document.getMap<ListParts>('kept lists');
 	}
 
-	/** All paragraphs that a version has, by their names. */
-	private get paragraphs() {
-		return this.document.getMap<string>('kept paragraphs');
+	/** The sections of all versions, by name. */
+	private get sections() {
+		return this.document.getMap<string>('kept sections');
 	}
 
 	private get moves() {
 		return this.document.getMap<Move>('moves between');
 	}
 
-	private keep(texts: Texts): KeptTexts {
-		const { paragraphs } = this;
-		return mapFields(texts, (text) =>
-			text.split(BREAK).map((paragraph) => {
-				const name = digest(paragraph).toString(36);
-				if (!paragraphs.has(name)) paragraphs.set(name, paragraph);
-				return name;
-			}),
-		);
+	private keep(texts: Texts): NamedTexts {
+		const { sections } = this;
+		for (const section of Object.values(texts).flatMap(toSections)) {
+			const name = nameSection(section);
+			if (!sections.has(name)) sections.set(name, section);
+		}
+		return nameTexts(texts);
 	}
 
 	private read(names: readonly string[]): string {
-		const { paragraphs } = this;
-		return names.map((name) => paragraphs.get(name) ?? '').join(BREAK);
-	}
-
-	/** Whether a version says this. Sites trim texts. */
-	private isOf({ texts, stored }: Version, found: Texts): boolean {
-		return Object.entries(found).every(([field, text]) =>
-			[texts[field], stored[field]].some(
-				(known) => known && this.read(known).trim() === text.trim(),
-			),
-		);
+		const { sections } = this;
+		return names.map((name) => sections.get(name) ?? '').join(BREAK);
 	}
 
 	getMove(from: string, to: string): Move | undefined {
@@ -143,8 +157,8 @@ export class SiteVersions {
 	}
 
 	/**
-	 * The next list on the way to the last one: that which others have gone, if any have. It leads back from a list that was
-	 * begun without having heard of them, unless somebody has saved from there since.
+	 * The next list on the way to the last one: where others have gone, if any have. Their way leads back from a list
+	 * whose author hadn't heard of them, unless somebody has saved from there since.
 	 */
 	findNext(list: string, last: string): string {
 		const { versions, lists } = this;
@@ -166,7 +180,7 @@ export class SiteVersions {
 		return last;
 	}
 
-	/** Those that the site had and the document still holds, in their order. */
+	/** The versions that the site has had, in their order. */
 	private get saved(): { time: string; version: Version }[] {
 		const { versions } = this;
 		return [...this.times.entries()]
@@ -175,12 +189,12 @@ export class SiteVersions {
 			.filter(({ version }) => version);
 	}
 
-	/** The last one that the site had, with its time. */
+	/** The last version that the site has had, with its time. */
 	private get last() {
 		return this.saved.findLast(({ version }) => this.lists.has(version.list));
 	}
 
-	/** Those of which nobody knows yet whether the site has them. */
+	/** The versions of which nobody knows yet whether the site has them. */
 	private get sent(): Version[] {
 		const { versions, times, lists } = this;
 		return [...versions.entries()].flatMap(([name, version]) =>
@@ -188,18 +202,27 @@ export class SiteVersions {
 		);
 	}
 
-	/** What the site has. */
-	get latest(): Version | undefined {
-		const last = this.last?.version;
-		const texts = last && mapFields(last.texts, (names) => this.read(names));
-		// Whoever began a list with what was on its way to the site hadn't heard of that.
-		return texts && (this.sent.find((version) => this.isOf(version, texts)) ?? last);
+	/** Whether nobody has changed the post yet. */
+	get isEmpty(): boolean {
+		return !this.last;
 	}
 
-	/** Whether the site has this text. */
+	/** The version that the site has. */
+	get latest(): Version | undefined {
+		const last = this.last?.version;
+		// Whoever began a list with what was on its way to the site hadn't heard of that.
+		return last && (this.sent.find((version) => isOf(version, last.texts)) ?? last);
+	}
+
+	/** Whether the site has this text. Each letter asks that, so texts of another length aren't read. */
 	hasLatest(content: string): boolean {
-		const { latest } = this;
-		return Boolean(latest && this.isOf(latest, { content }));
+		const { sections, latest } = this;
+		const text = content.trim();
+		return [latest?.texts.content, latest?.stored.content].some((names = []) => {
+			const lengths = names.map((name) => BREAK.length + (sections.get(name)?.length ?? 0));
+			const length = lengths.reduce((sum, each) => sum + each, -BREAK.length);
+			return length === text.length && this.read(names) === text;
+		});
 	}
 
 	/** What a list began with. */
@@ -207,18 +230,18 @@ export class SiteVersions {
 		return this.lists.get(list)!;
 	}
 
-	/** What another list has of this one, if somebody has gone from one of them to the other: all else is still to come there. */
-	findCommon(list: SharedList, other: string): ListParts | undefined {
+	/** What another list has of this one, where somebody has gone from one of them to the other. */
+	findBrought(list: SharedList, other: string): ListParts | undefined {
 		const move = this.getMove(list.name, other);
 		const known = move?.parts ?? this.getMove(other, list.name)?.arrived;
-		// What was deleted since may only have moved: whoever did that brings it along.
+		// Words that were deleted since may only have moved: whoever moved them brings them along.
 		const left = move
 			? Object.entries(list.read(move.known)).filter(([entry]) => hasWords(entry))
 			: [];
 		return known && { ...list.parts, ...known, ...Object.fromEntries(left) };
 	}
 
-	/** The list, and those that people have come to it from: it has all of theirs. Who goes back may have come too late. */
+	/** The list, and those from which people have come to it: it has all of theirs. Who goes back may have come too late. */
 	private findFormer(list: string): ReadonlySet<string> {
 		const former = new Set([list]);
 		const moves = [...this.moves.values()].filter(({ from, to }) => from < to);
@@ -229,60 +252,55 @@ export class SiteVersions {
 	}
 
 	/**
-	 * What two lists have in common between which nobody has gone yet: of each text that the later one began with, the version
-	 * that is most like it, among those that the other one has gone on from. It was most likely written from that.
+	 * What two lists have in common between which nobody has gone yet: of each text that the later one began with, the
+	 * version that is most like it. The text was most likely written from that.
 	 */
 	findClosest(list: string, other: string): Texts {
 		const [earlier, later] = [list, other].sort() as [string, string];
 		const former = this.findFormer(earlier);
 		const { saved } = this;
-		const sent = this.sent.map((version) => ({ time: '', version }));
-		const versions = [...saved, ...sent].filter(({ version }) => former.has(version.list));
+		const all = [...saved, ...this.sent.map((version) => ({ time: '', version }))];
 		const time = Date.parse(timeOf(later));
-		const found = Object.entries(this.versions.get(later)!.texts).flatMap(([field, names]) => {
-			const known = versions.filter(({ version }) => version.texts[field]);
+		const texts: Record<string, string> = {};
+		for (const [field, names] of Object.entries(this.versions.get(later)!.texts)) {
+			const known = all.filter(({ version }) => former.has(version.list) && version.texts[field]);
 			const distances = known.map(({ version }) => this.compare(version.texts[field]!, names));
 			const least = Math.min(...distances);
-			const alike = known.filter((_, index) => distances[index] === least);
-			const [closest] = alike;
-			if (!closest) return [];
-			const text = this.read(closest.version.texts[field]!);
-			const isOnly = alike.every(({ version }) =>
-				dequal(version.texts[field], closest.version.texts[field]),
-			);
-			// Others that came before it may have been forgotten.
-			const isSure = isOnly && saved.indexOf(closest) > saved.length - MOST_VERSIONS;
+			const [closest, ...others] = known.filter((_, index) => distances[index] === least);
+			if (!closest) continue;
+			const closestNames = closest.version.texts[field]!;
+			const isOnly = others.every(({ version }) => dequal(version.texts[field], closestNames));
+			// The document may have forgotten a closer one that came before it.
+			const isSure = isOnly && all.indexOf(closest) > saved.length - MOST_VERSIONS;
 			const isRead = !(time - Date.parse(timeOf(closest.time)) < READING_TIME);
 			const isHeard = isSure && (isRead || closest === known[0]);
-			return [[field, isHeard ? text : keepWords(text, this.read(names))]];
-		});
-		return Object.fromEntries(found) as Texts;
+			const text = this.read(closestNames);
+			texts[field] = isHeard ? text : omitMissing(text, this.read(names));
+		}
+		return texts;
 	}
 
-	/** How many words stand in one of two texts alone; where those are as many, paragraphs that were split tell. */
+	/** How many words one of two texts has alone; where those are as many, the paragraphs tell. */
 	private compare(some: readonly string[], others: readonly string[]): number {
-		const { paragraphs } = this;
-		const omit = (names: readonly string[], known: ReadonlySet<string>) =>
-			names.flatMap((name) => (known.has(name) ? [] : (paragraphs.get(name) ?? [])));
-		const own = omit(some, new Set(others));
-		const theirs = omit(others, new Set(some));
-		const counts = countWords(theirs, countWords(own), -1).values();
-		const words = [...counts].reduce((sum, count) => sum + Math.abs(count), 0);
-		return words + (own.length + theirs.length) / 2 ** 20;
+		const own = this.read(some.filter((name) => !others.includes(name)));
+		const theirs = this.read(others.filter((name) => !some.includes(name)));
+		const paragraphs = countOthers(own.split(BREAK), theirs.split(BREAK));
+		return countOthers(wordsIn(own), wordsIn(theirs)) + paragraphs / 2 ** 20;
 	}
 
-	/** Whether the site has nothing that those here haven't heard of. */
+	/** Whether these texts, which the site gives, are no news. A save that got no answer is noted by them. */
 	isKnown(time: string, texts: Texts): boolean {
 		const { last } = this;
-		if (last && (time < timeOf(last.time) || this.isOf(last.version, texts))) {
+		const names = nameTexts(texts);
+		if (last && (time < timeOf(last.time) || isOf(last.version, names))) {
 			return true;
 		}
-		const version = this.sent.find((each) => this.isOf(each, texts));
+		const version = this.sent.find((each) => isOf(each, names));
 		if (version) this.date(nameOf(version), `${time}~`);
 		return Boolean(version);
 	}
 
-	/** A new list, which has the same name wherever it begins with this. */
+	/** Notes a new list that begins with what the site has. It has the same name wherever it begins with that. */
 	begin(time: string, found: Texts, texts: Texts, create: (list: string) => ListParts): void {
 		const list = this.follow(`${time}|${digest(JSON.stringify(found)).toString(36)}`);
 		const stored = Object.entries(found).filter(([field, text]) => text !== texts[field]);
@@ -298,7 +316,7 @@ export class SiteVersions {
 	/** Notes what goes to the site now; all other texts stay there as they are. */
 	send(texts: Texts): Version {
 		const { list, ...latest } = this.latest!;
-		// At once: others let go of paragraphs that no version has.
+		// In one step: others forget sections that no version has.
 		return this.document.transact(() => {
 			const version = {
 				list,
@@ -310,7 +328,7 @@ export class SiteVersions {
 		});
 	}
 
-	/** Notes that the site has what was sent, and what it has `stored` otherwise. */
+	/** Notes that the site has a version that was sent; `stored` are the texts that it has changed. */
 	save(time: string, version: Version, stored: Texts): void {
 		this.put({ ...version, stored: { ...version.stored, ...this.keep(stored) } });
 		this.date(nameOf(version), `${time}~`);
@@ -318,7 +336,7 @@ export class SiteVersions {
 
 	private put(version: Version): void {
 		const name = nameOf(version);
-		// Others get all of it each time.
+		// What is set again goes to everybody again.
 		if (!dequal(this.versions.get(name), version)) this.versions.set(name, version);
 	}
 
@@ -327,8 +345,8 @@ export class SiteVersions {
 	}
 
 	/**
-	 * The time so that it sorts behind all others that aren't later: a site's clock may say the same of several, and an
-	 * answer can come late.
+	 * The time, in a form that sorts behind all that aren't later: a site's clock may say the same of several saves, and
+	 * an answer can come late.
 	 */
 	private follow(time: string): string {
 		const { time: last = '' } = this.last ?? {};
@@ -336,9 +354,9 @@ export class SiteVersions {
 		return isLast ? time : last + time.slice(timeOf(time).length);
 	}
 
-	/** Lets go of what nobody needs any more. */
+	/** Deletes what nobody needs any more. */
 	forget(): void {
-		const { versions, times, lists, paragraphs, moves } = this;
+		const { versions, times, lists, sections, moves } = this;
 		const saved = this.saved.map(({ version }) => version);
 		const last = [...new Set(saved.toReversed().map(({ list }) => list))].slice(0, MOST_LISTS);
 		const kept = new Set([
@@ -351,20 +369,19 @@ export class SiteVersions {
 			versions.delete(name);
 			times.delete(name);
 		}
+		const known = [...versions.values()];
 		const named = new Set(
-			[...versions.values()].flatMap(({ texts, stored }) =>
-				[...Object.values(texts), ...Object.values(stored)].flat(),
-			),
+			known.flatMap(({ texts, stored }) => [texts, stored].flatMap(Object.values).flat()),
 		);
-		for (const name of [...paragraphs.keys()].filter((each) => !named.has(each))) {
-			paragraphs.delete(name);
+		for (const name of sections.keys()) {
+			if (!named.has(name)) sections.delete(name);
 		}
-		for (const name of [...lists.keys()].filter((each) => !last.includes(each))) {
-			lists.delete(name);
+		for (const name of lists.keys()) {
+			if (!last.includes(name)) lists.delete(name);
 		}
-		const known = new Set([...versions.values()].map(({ list }) => list));
+		const left = new Set(known.map(({ list }) => list));
 		for (const [name, { from, to }] of moves.entries()) {
-			if (!known.has(from) || !known.has(to)) moves.delete(name);
+			if (!left.has(from) || !left.has(to)) moves.delete(name);
 		}
 	}
 }
