@@ -87,6 +87,7 @@ export class SharedPost {
 
 	/** Learns what the site has: what was saved elsewhere becomes everybody's, beside what isn't saved yet. */
 	receive(site: SiteVersion): void {
+		this.document.transact(() => this.versions.adopt());
 		if (this.isEmpty) {
 			this.shown = this.site = site;
 		} else if (!this.versions.isKnown(site.time, textsOf(site))) {

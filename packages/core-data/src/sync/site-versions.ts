@@ -19,6 +19,13 @@ export interface Version {
 	readonly stored: NamedTexts;
 }
 
+/** A version as it was kept at first: its texts as a whole, and beside them what its list had. */
+interface WholeVersion extends Pick<Version, 'list'> {
+	readonly parts: ListParts;
+	readonly texts: Texts;
+	readonly stored: Texts;
+}
+
 /** What people have brought from one list of blocks to the next one. */
 interface Move {
 	readonly from: string;
@@ -146,6 +153,20 @@ export class SiteVersions {
 	private read(names: readonly string[]): string {
 		const { sections } = this;
 		return names.map((name) => sections.get(name) ?? '').join(BREAK);
+	}
+
+	/** Takes over what a browser has kept since versions were whole: its lists have words that were never saved. */
+	adopt(): void {
+		const whole = this.document.getMap<WholeVersion>('site versions');
+		const times = this.document.getMap<string>('site times');
+		for (const [name, { list, parts, texts, stored }] of whole.entries()) {
+			const version = { list, texts: this.keep(texts), stored: this.keep(stored) };
+			const key = name === list ? list : nameOf(version);
+			if (name === list) this.lists.set(list, parts);
+			this.versions.set(key, version);
+			if (times.has(name)) this.times.set(key, times.get(name)!);
+			whole.delete(name);
+		}
 	}
 
 	getMove(from: string, to: string): Move | undefined {
