@@ -2,12 +2,12 @@ import { IndexeddbPersistence } from 'y-indexeddb';
 import { getSiteAddress } from './page';
 import type { ConnectDocument } from './sync-provider';
 
-/** How long a browser may take to give what it keeps; one that keeps nothing, or can't read it, never says so. */
+/** In milliseconds. A browser that keeps nothing, or can't read what it keeps, never says so. */
 const PATIENCE = 2000;
 
 /**
- * Keeps the document in this browser, from which it is filled first. Sites at one origin have it in common,
- * and so have people who use it in turns: none gets to see what another one has written.
+ * Fills the document with what this browser keeps of it, and keeps it there from then on. The name tells sites at one
+ * origin apart, and people who use one browser in turns: none gets to see what another one has written.
  */
 export const connectIndexDb: ConnectDocument = async (objectId, objectType, document, user) => {
 	const name = [getSiteAddress(), user, `${objectType}-${objectId}`].join(' ');
@@ -22,7 +22,7 @@ export const connectIndexDb: ConnectDocument = async (objectId, objectType, docu
 	]);
 	clearTimeout(timer);
 	if (isLate) {
-		// The kept copy would now be written over a document that others may have filled meanwhile.
+		// The kept copy would come into a document in which people are writing by now.
 		void close();
 		return () => {};
 	}

@@ -8,15 +8,15 @@ interface WebRTCOptions {
 }
 
 /**
- * Joins documents to the copies that other editors have open. Without a password nothing would tell them
- * from strangers, and the document stays alone.
+ * Joins documents to the copies that other editors have open. Without a password the document stays alone: nothing would
+ * tell those editors from strangers.
  */
 export const createWebRTCConnection =
 	({ signaling, password, iceServers = [] }: WebRTCOptions): ConnectDocument =>
 	async (objectId, objectType, document) => {
 		if (password) {
 			const room = `${objectType}-${objectId}`;
-			// Said also when there are none: the transport would ask servers that the site knows nothing of.
+			// An empty list counts too: without one, the transport asks servers that the site knows nothing of.
 			const peerOpts = { config: { iceServers } };
 			new WebrtcProviderWithHttpSignaling(room, document, { signaling, password, peerOpts });
 		}

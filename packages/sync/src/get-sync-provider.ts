@@ -5,7 +5,7 @@ import { type SyncProvider, createSyncProvider } from './sync-provider';
 
 let provider: SyncProvider | undefined;
 
-/** The program's one sync provider. */
+/** The page's one sync provider. */
 export function getSyncProvider(): SyncProvider {
 	if (!provider) {
 		const { url, iceServers, password } = readSharingSettings();

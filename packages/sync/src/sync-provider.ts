@@ -3,15 +3,15 @@ import { Doc, applyUpdate, encodeStateAsUpdate } from 'yjs';
 /** An object's fields. */
 type Fields = Record<string, unknown>;
 
-/** How the objects of a type become shared documents and come back from them. */
+/** How objects of a type are written into shared documents and read from them. */
 export interface SyncConfig {
-	/** Gets the object as the server has it. */
+	/** Asks the server for the object. */
 	readonly fetch?: (objectId: string) => Promise<Fields>;
 	readonly applyChangesToDoc: (document: Doc, changes: Fields) => void;
 	readonly fromCRDTDoc: (document: Doc) => Fields;
 }
 
-/** Joins a document to a place where it is kept, or to other copies of it; gives what parts them again. */
+/** Joins a document to a place where it is kept, or to other copies of it. Resolves to a function that parts them. */
 export type ConnectDocument = (
 	objectId: string,
 	objectType: string,
@@ -20,19 +20,19 @@ export type ConnectDocument = (
 ) => Promise<() => void | Promise<void>>;
 
 interface BootstrapOptions {
-	/** Who opens it: what is kept here of the document is theirs alone. */
+	/** The person who opens the object: what this browser keeps of it is theirs alone. */
 	user?: string;
-	/** Is told what the server has, once the document says the same. */
+	/** Is called with what the server has, once the document has that too. */
 	onFetch?: (fields: Fields) => void;
 }
 
-/** Objects by type and id, each one a document that several editors share. */
+/** Opens objects by type and id. Each is a document that several editors share. */
 export interface SyncProvider {
-	/** Says how the objects of a type are shared; a later call replaces what was said. */
+	/** Says how objects of a type are shared. A later call for the type replaces this one. */
 	register: (objectType: string, config: SyncConfig) => void;
 	/**
 	 * Opens the object's document and reports its content after every change, wherever that was made.
-	 * Resolves to the document when it is joined to its copies; the server's data may come later.
+	 * Resolves to the document once it is joined to its copies. What the server has may come later.
 	 */
 	bootstrap: (
 		objectType: string,
@@ -42,17 +42,18 @@ export interface SyncProvider {
 	) => Promise<Doc>;
 	/** Writes changed fields into the object's document. */
 	update: (objectType: string, objectId: string, changes: Fields) => Promise<void>;
-	/** Ends the reports and what keeps the document here. */
+	/** Ends the reports, and no longer keeps the document in this browser. */
 	discard: (objectType: string, objectId: string) => Promise<void>;
 }
 
 interface OpenDocument {
 	readonly document: Doc;
 	readonly report: () => void;
-	/** Joins it to its copies; gives what ends keeping it here, if it is kept. */
+	/** Settles once the document is joined to its copies. Has the function that ends keeping it here, if it is kept. */
 	readonly joined: Promise<Awaited<ReturnType<ConnectDocument>> | undefined>;
 }
 
+/** In milliseconds. */
 const PAUSE = 1000;
 
 /** Resolves once nobody has changed the document for a while. */
@@ -110,16 +111,16 @@ export function createSyncProvider(
 			const report = () => onChange(configOf(objectType).fromCRDTDoc(document));
 			document.on('update', report);
 			if (former) {
-				// At once: what is written before the copies are there follows on it.
+				// Before anything else: what is written until the document is joined goes on from this.
 				applyUpdate(document, encodeStateAsUpdate(former.document));
 			}
 			const join = async () => {
 				if (former) {
-					// Two documents of one object would report in turns, and can't be joined to the same copies.
+					// Two documents of one object would both report, and can't be joined to the same copies.
 					await stop(former);
 					former.document.destroy();
 				}
-				// Who can't keep it, or can't reach the others, has the document all the same.
+				// Where it can't be kept, or the others can't be reached, there is the document all the same.
 				const detach = await connectLocal(objectId, objectType, document, user).catch(
 					() => undefined,
 				);
@@ -144,7 +145,7 @@ export function createSyncProvider(
 					onFetch?.(fields);
 				}
 			};
-			// Without the server's data, the document is what is kept here and what the others have.
+			// Where the server doesn't answer, the document has what is kept here and what the others have.
 			load().catch(() => {});
 			return document;
 		},

@@ -1,22 +1,22 @@
 import type { Block } from '@veltrane/blocks';
 import { sameEnd, sameStart } from '@veltrane/rich-text';
 
-/** What leads from one tree of blocks to another. */
+/** The changes that make another tree of blocks of one. */
 export interface Changes {
-	/** Blocks that are others now, or no longer there, as they were. */
+	/** By id, the blocks that were changed or deleted, as they were. */
 	readonly before: Map<string, Block>;
-	/** Blocks that are others now, or new, as they are. */
+	/** By id, the blocks that were changed or added, as they are now. */
 	readonly after: Map<string, Block>;
-	/** By the block that they stand in, the lists that have another order or other members. */
-	readonly lists: Map<string, string[]>;
+	/** By the id of their parent, the ids of inner blocks whose order or number has changed. */
+	readonly orders: Map<string, string[]>;
 }
 
-/** All that is different, inner blocks too. Lists are told apart by the identity of their blocks. */
+/** Finds all changes, those of inner blocks too. A block that is still the same object hasn't changed. */
 export function findChanges(
 	was: readonly Block[],
 	now: readonly Block[],
 	parent = '',
-	changes: Changes = { before: new Map(), after: new Map(), lists: new Map() },
+	changes: Changes = { before: new Map(), after: new Map(), orders: new Map() },
 ): Changes {
 	const start = sameStart(was, now);
 	const end = sameEnd(was, now, Math.min(was.length, now.length) - start);
@@ -26,7 +26,7 @@ export function findChanges(
 		former.length === current.length &&
 		former.every(({ clientId }, index) => clientId === current[index]!.clientId);
 	if (!isSameList && now.length > 0) {
-		changes.lists.set(
+		changes.orders.set(
 			parent,
 			now.map(({ clientId }) => clientId),
 		);
@@ -47,15 +47,15 @@ export function findChanges(
 	return changes;
 }
 
-/** The order of the blocks in each of the lists, by the block that they stand in. */
-export function listOrders(
+/** Adds the order of all blocks to `orders`, by the id of their parent. */
+export function addOrders(
 	blocks: readonly Block[],
-	lists: Map<string, string[]>,
+	orders: Map<string, string[]>,
 	parent = '',
 ): void {
-	lists.set(
+	orders.set(
 		parent,
 		blocks.map(({ clientId }) => clientId),
 	);
-	blocks.forEach(({ clientId, innerBlocks }) => listOrders(innerBlocks, lists, clientId));
+	blocks.forEach(({ clientId, innerBlocks }) => addOrders(innerBlocks, orders, clientId));
 }

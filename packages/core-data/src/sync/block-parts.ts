@@ -9,15 +9,15 @@ import { withWeakMapCache } from '@veltrane/data';
 import { RichTextData } from '@veltrane/rich-text';
 
 /**
- * A block in the pieces that several people can change at once without touching each other's, inner blocks
- * aside: "head" for what it is, ".align" for an attribute, and its texts by their path within the attributes:
- * `#["body",0,"cells",1,"content"]` for rich ones, `=["content"]` for plain ones.
+ * A block in parts, so that several people can each change another one at once. The part "head" says what the block
+ * is, and ".align" is an attribute. Texts are parts by their path within the attributes: rich ones such as
+ * `#["body",0,"cells",1,"content"]`, plain ones such as `=["content"]`. Inner blocks have parts of their own.
  */
 export type Parts = Readonly<Record<string, unknown>>;
 
 export const isText = (part: string): boolean => part.startsWith('#') || part.startsWith('=');
 
-/** Attributes that hold words, not names, numbers or addresses. */
+/** Whether an attribute with this source holds words, not a name, a number or an address. */
 const isWritten = (source: unknown) => source === 'html' || source === 'text' || source === 'raw';
 
 export const partsOf = withWeakMapCache((block: Block): Parts => {
@@ -32,7 +32,7 @@ export const partsOf = withWeakMapCache((block: Block): Parts => {
 	const undeclared = type && getUndeclared(type, attributes);
 	const parts: Record<string, unknown> = { head: undeclared ? { ...head, undeclared } : head };
 
-	/** The value without its texts, which become parts of their own. */
+	/** Returns the value without its texts, which become parts of their own. */
 	function takeTexts(value: unknown, path: readonly (string | number)[]): unknown {
 		if (value instanceof RichTextData) {
 			parts[`#${JSON.stringify(path)}`] = value.toHTMLString();
@@ -63,7 +63,7 @@ export const partsOf = withWeakMapCache((block: Block): Parts => {
 	return parts;
 });
 
-/** The value with a text at the end of the path; the same value when there is no such place any more. */
+/** The value with a text at the end of the path; the same value when the path leads nowhere any more. */
 function putText(
 	value: unknown,
 	[step, ...path]: readonly (string | number)[],
@@ -80,7 +80,7 @@ function putText(
 	return copy;
 }
 
-/** The block that these are the parts of; `former`, an earlier state of it, lends what is still the same. */
+/** Makes a block of its parts. It shares the texts that haven't changed with `former`, the block as it was. */
 export function toBlock(
 	clientId: string,
 	parts: Parts,

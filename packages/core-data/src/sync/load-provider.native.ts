@@ -1,3 +1,3 @@
-/** On a phone, records aren't shared, and nothing that could do so is there. */
+/** A phone's bundle has no code that shares records. */
 export const loadSyncProvider = (): Promise<never> =>
 	Promise.reject(new Error('Records can’t be shared on a phone.'));

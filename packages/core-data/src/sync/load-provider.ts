@@ -1,6 +1,6 @@
 import type { SyncProvider } from '@veltrane/sync';
 
-/** What shares records, loaded when somebody wants to. */
+/** Loads the code that shares records only where a page wants to. */
 export async function loadSyncProvider(): Promise<SyncProvider> {
 	const { getSyncProvider } = await import('@veltrane/sync');
 	return getSyncProvider();

@@ -1,11 +1,11 @@
 import { sameEnd, sameStart } from '@veltrane/rich-text';
 
-/** Two lists that differ in more than this are taken for two different ones. */
+/** Of two lists that would take more comparisons, nothing matches between their common ends. */
 const MOST_COMPARISONS = 2 ** 22;
 
 /**
- * For each item of the first list its index in the second one, or -1. What matches stands in the same order
- * in both, and as much matches as can.
+ * For each item of the first list, the index of the same item in the second one, or -1. As many match as can without
+ * changing their order.
  */
 export function match<Item>(was: readonly Item[], now: readonly Item[]): number[] {
 	const start = sameStart(was, now);
@@ -18,7 +18,7 @@ export function match<Item>(was: readonly Item[], now: readonly Item[]): number[
 	if (height === 0 || width === 0 || height * width > MOST_COMPARISONS) {
 		return matches;
 	}
-	// How much matches from there on.
+	// How many items match behind each pair of places.
 	const counts = Array.from({ length: height + 1 }, () => new Uint32Array(width + 1));
 	for (let row = height - 1; row >= 0; row--) {
 		for (let column = width - 1; column >= 0; column--) {

@@ -1,14 +1,14 @@
 const DIGITS = '0123456789abcdefghijklmnopqrstuvwxyz';
 
-/** So many digits more tell places apart that two people take at once. */
+/** So many random digits tell two blocks apart that two people put between the same ones at once. */
 const OWN_DIGITS = 4;
 
 const drawDigit = (from: number, end: number) =>
 	DIGITS[from + Math.floor(Math.random() * (end - from))]!;
 
 /**
- * A place between two others, as a text that sorts there; an empty one stands for the beginning or the end.
- * There is always room: nobody else's place has to change.
+ * A text that sorts between two others, by which a block stands between theirs; '' is the beginning or the end of the
+ * list. There is always room, so that no other block needs a new place.
  */
 export function placeBetween(before: string, after: string): string {
 	let place = '';
@@ -25,12 +25,12 @@ export function placeBetween(before: string, after: string): string {
 		}
 		place += DIGITS[low];
 	}
-	// Never a zero at the end, in front of which there would be no room.
+	// In front of a place that ends with a zero there would be no room.
 	for (let count = 1; count < OWN_DIGITS; count++) {
 		place += drawDigit(0, DIGITS.length);
 	}
 	return place + drawDigit(1, DIGITS.length);
 }
 
-/** The places of a list that nobody has changed. */
+/** The place of a block in a list that nobody has changed yet. */
 export const placeAt = (index: number): string => `${index.toString(36).padStart(6, '0')}i`;

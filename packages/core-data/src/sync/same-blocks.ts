@@ -20,11 +20,11 @@ const wordsOf = withWeakMapCache((block: Block): ReadonlySet<string> => {
 	return findWords(texts.map(([, text]) => text).join(' '));
 });
 
-/** A word that more blocks have tells nothing of one. */
+/** A word that more blocks have doesn't tell one of them from the others. */
 const MOST_ALIKE = 20;
 
-/** For the blocks of one list, by id, the same ones of another list, beside those that are known. */
-export function pairSame(
+/** Adds to the `known` pairs of ids those of blocks that have the same content in both lists. */
+export function pairEqual(
 	some: readonly Block[],
 	others: readonly Block[],
 	known: ReadonlyMap<string, string> = new Map(),
@@ -32,7 +32,7 @@ export function pairSame(
 	const taken = new Set(known.values());
 	const was = [...indexById(some).values()].filter(({ clientId }) => !known.has(clientId));
 	const now = [...indexById(others).values()].filter(({ clientId }) => !taken.has(clientId));
-	// A block that was read from a text has a note of that in its head.
+	// The head tells how a block was read from a text. That makes no other block of it.
 	const textOf = (block: Block) => {
 		const parts = Object.entries(partsOf(block)).filter(([part]) => part !== 'head');
 		return JSON.stringify([block.name, ...parts.sort(([one], [other]) => (one < other ? -1 : 1))]);
@@ -44,13 +44,13 @@ export function pairSame(
 	return pairs;
 }
 
-/** As `pairSame`; the others are paired with those that have most of their words. No two become one. */
-export function pairUp(
+/** As `pairEqual`, and pairs the other blocks by the words that they have in common. */
+export function pairSimilar(
 	some: readonly Block[],
 	others: readonly Block[],
 	known?: ReadonlyMap<string, string>,
 ): Map<string, string> {
-	const pairs = pairSame(some, others, known);
+	const pairs = pairEqual(some, others, known);
 	const taken = new Set(pairs.values());
 	const was = [...indexById(some).values()].filter(({ clientId }) => !pairs.has(clientId));
 	const left = new Set(
@@ -68,7 +68,7 @@ export function pairUp(
 		for (const word of wordsOf(block)) {
 			const alike = byWord.get(word) ?? [];
 			for (const other of alike.length > MOST_ALIKE ? [] : alike) {
-				// The fewer have a word, the more it tells.
+				// The fewer blocks have a word, the more it tells.
 				if (other.name === block.name) {
 					counts.set(other, (counts.get(other) ?? 0) + 1 / alike.length);
 				}
@@ -82,7 +82,7 @@ export function pairUp(
 		if (pairs.has(block.clientId) || !left.has(other)) continue;
 		const [words, others] = [wordsOf(block), wordsOf(other)];
 		const common = [...words].filter((word) => others.has(word)).length;
-		// One of them can have lost, or got, most of its words.
+		// Somebody may have deleted, or added, most of a block's words.
 		if (common * 2 >= Math.min(words.size, others.size)) {
 			pairs.set(block.clientId, other.clientId);
 			left.delete(other);
@@ -99,7 +99,7 @@ export function pairUp(
 	return pairs;
 }
 
-/** The blocks with other ids, where there are any for them. */
+/** The blocks with new ids, by their former ones. */
 export const withIds = (blocks: readonly Block[], ids: ReadonlyMap<string, string>): Block[] =>
 	blocks.map((block) => ({
 		...block,
@@ -107,10 +107,10 @@ export const withIds = (blocks: readonly Block[], ids: ReadonlyMap<string, strin
 		innerBlocks: withIds(block.innerBlocks, ids),
 	}));
 
-/** Blocks of an earlier text as those of today once were: with their ids, and the notes of how those were read. */
+/** Blocks that were read from an earlier text, as the current ones once were: with the same ids and heads. */
 export function asFormer(former: readonly Block[], current: readonly Block[]): Block[] {
 	const known = indexById(current);
-	const pairs = pairUp(former, current);
+	const pairs = pairSimilar(former, current);
 	const give = (block: Block): Block => {
 		const innerBlocks = block.innerBlocks.map(give);
 		const now = known.get(pairs.get(block.clientId) ?? '') ?? block;

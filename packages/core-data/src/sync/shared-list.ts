@@ -17,25 +17,25 @@ import {
 	toPieces,
 } from './shared-text';
 
-/** Where a block stands: in which other one, and what its place there sorts by. */
+/** Where a block stands: the key of its parent, and a text by which it sorts there. */
 export type Place = readonly [parent: string, place: string];
 
-/** A block's parts as they were and as they are; none before it was there, or once it is gone. */
+/** A block's parts as they were, unless it is new, and as they are, unless it was deleted. */
 export interface PartsChange {
 	readonly key: string;
 	readonly from?: Parts;
 	readonly to?: Parts;
-	/** Others have it no more, or not yet: they need all of it. */
+	/** The list lacks the block, though it was there before: others need all of its parts. */
 	readonly isLost?: boolean;
 }
 
-/** All that a list has, by "block part": a block's place, too, and whether it is gone. */
+/** The parts of all blocks by "block part", with the "place" of each, and "gone" for deleted ones. */
 export type ListParts = Readonly<Record<string, unknown>>;
 
-/** The post's own parts are its texts. */
+/** Names the post like a block: its parts are its title and excerpt. */
 export const POST = 'post';
 
-/** Whether a part of a list, named "block part", holds words. */
+/** Whether this "block part" is a text. */
 export const hasWords = (entry: string): boolean => isText(entry.slice(entry.indexOf(' ') + 1));
 
 export function groupByBlock(parts: ListParts): Map<string, Record<string, unknown>> {
@@ -52,7 +52,7 @@ export function groupByBlock(parts: ListParts): Map<string, Record<string, unkno
 	return blocks;
 }
 
-/** Words that leave the end of one text for the end of another. */
+/** Words that move from the end of one text to the end of another one. */
 interface Move {
 	readonly source: string;
 	readonly target: string;
@@ -61,7 +61,7 @@ interface Move {
 	readonly kept: number;
 }
 
-/** Texts as they were and as they are. */
+/** By "block part", texts as they were and as they are. */
 type TextChanges = Map<string, readonly [from: string, to: string]>;
 
 interface TextChange {
@@ -92,7 +92,7 @@ function findMove(
 	return best;
 }
 
-/** The moves among these changes, each after those that make room for it. */
+/** Finds the words that have moved. Those of a text leave before others come to it. */
 function findMoves(texts: TextChanges): Move[] {
 	const changes = [...texts].map(([entry, [from, to]]) => ({
 		entry,
@@ -114,7 +114,6 @@ const namesOf = (from: Parts = {}, to: Parts = {}): string[] => [
 	...new Set([...Object.keys(from), ...Object.keys(to)]),
 ];
 
-/** All changed texts, as they were and as they are. */
 function collectTexts(changes: readonly PartsChange[]): TextChanges {
 	const texts: TextChanges = new Map();
 	for (const { key, from, to } of changes) {
@@ -126,26 +125,23 @@ function collectTexts(changes: readonly PartsChange[]): TextChanges {
 	return texts;
 }
 
-/** Words of a part, and the part in whose text they stand. */
+/** Words that one part shows, its `owner`, and that stand in the text of another one, or of the same. */
 interface Words extends Stretch {
 	readonly owner: string;
 	readonly source: string;
-	/** Sorts the words of one part that stand in several texts. */
+	/** Sorts the words of one owner that stand in several texts. */
 	readonly place: string;
 }
 
 const inOrder = ({ place }: Words, { place: other }: Words): number =>
 	place === other ? 0 : place < other ? -1 : 1;
 
-/**
- * A list of blocks in a document, in parts that are named "block part". Others change it too, each part
- * without the rest.
- */
+/** A list of blocks in a shared document. Each part of a block can be changed without the others. */
 export class SharedList {
 	constructor(
 		private readonly document: SharedDocument,
 		readonly name: string,
-		/** The parts that it began with. */
+		/** The parts that the list began with. */
 		readonly parts: ListParts = {},
 	) {}
 
@@ -153,13 +149,13 @@ export class SharedList {
 		return this.get(`${key} head`) !== undefined;
 	}
 
-	/** Of all that it has or had, what it hasn't begun with: others get the rest once. */
+	/** Omits the parts that the list began with: others have those. */
 	omitFirst(parts: ListParts): ListParts {
 		const isNew = ([entry, value]: [string, unknown]) => !dequal(value, this.parts[entry]);
 		return Object.fromEntries(Object.entries(parts).filter(isNew));
 	}
 
-	/** What it has now; of the words, the `known` ones alone where that is given. */
+	/** All parts as they are now; of the texts, the `known` words alone where that is given. */
 	read(known?: Known): ListParts {
 		const entries = new Map([...Object.entries(this.parts), ...this.changed.entries()]);
 		const words = new Map<string, string>();
@@ -173,8 +169,8 @@ export class SharedList {
 	}
 
 	/**
-	 * Makes changes that belong together. `isLive` says that somebody is making them, so that words may have gone from one
-	 * block to another; others were made in another list.
+	 * Makes changes that belong together. With `isLive` somebody is making them now, and may have moved words from one
+	 * block to another. Without it, they are brought from another list.
 	 */
 	write(changes: readonly PartsChange[], isLive: boolean): void {
 		for (const { key, from, to, isLost } of changes) {
@@ -186,12 +182,12 @@ export class SharedList {
 			if (to) {
 				this.changed.delete(`${key} gone`);
 			} else {
-				// Only what is known of its texts goes: words that somebody else is writing there bring it back.
+				// Its words are deleted one by one: where somebody else is writing more, the block comes back.
 				this.changed.set(`${key} gone`, true);
 			}
 		}
 		const texts = collectTexts(changes);
-		// Words need the blocks that they go to.
+		// The blocks to which words move are there by now.
 		for (const move of isLive ? findMoves(texts) : []) {
 			this.move(move, texts);
 		}
@@ -200,7 +196,7 @@ export class SharedList {
 		}
 	}
 
-	/** Gives new places to as few of these blocks as will do. */
+	/** Puts these blocks of one parent in order, and gives as few of them as possible a new place. */
 	putInOrder(parent: string, keys: readonly string[]): void {
 		const placeOf = (key: string) => this.get(`${key} place`) as Place | undefined;
 		const present = keys.filter((key) => this.has(key));
@@ -221,7 +217,7 @@ export class SharedList {
 		}
 	}
 
-	/** What has changed since it began. */
+	/** The parts that were changed since the list began. */
 	private get changed() {
 		return this.document.getMap(`blocks ${this.name}`);
 	}
@@ -231,26 +227,26 @@ export class SharedList {
 		return changed.has(entry) ? changed.get(entry) : this.parts[entry];
 	}
 
-	/** What is written in a part's own text; nothing when nobody has changed that yet. */
+	/** The words in a part's own text; none while nobody has changed that. */
 	private readText(source: string, known?: Known): Words[] {
 		const name = `${this.name} ${source}`;
 		if (!this.document.share.has(name)) {
 			return [];
 		}
 		let owned = { owner: source, place: '' };
-		// What it began with everybody has.
+		// Everybody knows the words that the text began with.
 		const all = known && { ...known, [authorOf(`${name} ${this.parts[source]}`)]: Infinity };
 		return readStretches(this.document.getText(name), all).map((stretch) => {
 			const { seam } = stretch;
 			if (seam && this.has(seam.owner.slice(0, seam.owner.indexOf(' ')))) {
-				// Until the block has come as well, its words are seen where they were.
+				// Until the block arrives to which the words have moved, they are shown where they were.
 				owned = seam;
 			}
 			return { ...stretch, source, owner: owned.owner, place: owned.place };
 		});
 	}
 
-	/** The parts in whose texts this one has words too. */
+	/** The parts in whose texts another one has words too. */
 	private sourcesOf = (entry: string) => this.document.getMap(`words ${this.name} ${entry}`);
 
 	private findWords(entry: string): Words[] {
@@ -260,7 +256,7 @@ export class SharedList {
 			.sort(inOrder);
 	}
 
-	/** The words of a part to write in. Whoever else begins its text at the same time writes the same into it. */
+	/** The words of a part, in a text to write in. Two people who begin that text at once write the same into it. */
 	private open(entry: string, initial: string): Words[] {
 		const words = this.findWords(entry);
 		if (words.length > 0) {
@@ -296,7 +292,7 @@ export class SharedList {
 		}
 		let known = from;
 		if (initial === undefined) {
-			// Not set to the words: two people can bring the same block from another list, each with their own.
+			// The words go into the text alone: two people can bring the same block from another list, each with their own.
 			this.changed.set(entry, '');
 			if (!isLive) known ||= to;
 		}

@@ -10,7 +10,7 @@ import { SiteVersions, type Version } from './site-versions';
 
 /** A post as the site has it. */
 export interface SiteVersion extends Writing {
-	/** When it was saved, in a form that sorts. */
+	/** When the post was saved, in a form that sorts. */
 	readonly time: string;
 	readonly text: string;
 }
@@ -18,21 +18,20 @@ export interface SiteVersion extends Writing {
 const textsOf = ({ words, text }: SiteVersion): Texts => ({ ...words, content: text });
 
 /**
- * A post that several people write in. A document has it in parts, each of which can change without the
- * others: so whoever writes, moves, splits, joins or deletes takes no word of anybody else's.
+ * A post that several people write in, as one of their editors has it. README.md tells how that goes.
  *
- * A list begins with what the site has, and all who begin with that have the same list. Where somebody has saved
- * without a word to those here, as from a phone or while a line was away, a new one begins with it. Everybody goes
- * to the list that the site's version belongs to, and brings along what the site hasn't got.
+ * The post's blocks and texts are in a list that begins with what the site has. Where somebody has saved without telling
+ * the editors, as from a phone or while a line was away, a new list begins. Everybody goes on in the list that the site's
+ * version was saved from, and brings along what the site lacks.
  */
 export class SharedPost {
 	private readonly view: ShownList;
 	private readonly versions: SiteVersions;
-	/** What the document and this editor both had last. */
+	/** What the document and this editor had in common last. */
 	private shown: Writing;
-	/** What was sent to the site last. */
+	/** The last save, until its answer comes. */
 	private sent: { texts: Texts; version: Version } | undefined;
-	/** What was there when this page was opened: whoever wrote it may have closed theirs. */
+	/** What the document had when this page was opened: whoever wrote that may be gone, and can't bring it along. */
 	private readonly found: Known;
 
 	constructor(
@@ -45,12 +44,12 @@ export class SharedPost {
 		this.found = getKnown(document);
 	}
 
-	/** Nobody has changed what the site has. */
+	/** Whether nobody has changed what the site has. */
 	get isEmpty(): boolean {
 		return this.versions.isEmpty;
 	}
 
-	/** The post as all have made it, with the ids of this editor. */
+	/** The post as everybody has it. Blocks that haven't changed are the same objects. */
 	read(): Writing {
 		if (!this.isEmpty) {
 			this.join();
@@ -59,7 +58,7 @@ export class SharedPost {
 		return this.shown;
 	}
 
-	/** Gives everybody what this editor has made of the blocks, or of other texts. */
+	/** Gives everybody the changes of this editor. */
 	change(
 		{ blocks = this.shown.blocks, words }: Partial<Writing>,
 		from: Writing = this.shown,
@@ -85,14 +84,14 @@ export class SharedPost {
 			: this.versions.hasLatest(writeContent({ blocks }));
 	}
 
-	/** Learns what the site has: what was saved elsewhere becomes everybody's, beside what isn't saved yet. */
+	/** Takes over what the site has. What was saved elsewhere stands beside what isn't saved yet, for everybody. */
 	receive(site: SiteVersion): void {
 		this.document.transact(() => this.versions.adopt());
 		if (this.isEmpty) {
 			this.shown = this.site = site;
 		} else if (!this.versions.isKnown(site.time, textsOf(site))) {
 			this.read();
-			// At once: whoever hears of the list also hears what was brought along.
+			// In one step: whoever hears of the new list also hears what was brought to it.
 			this.document.transact(() => {
 				this.begin(site);
 				this.join();
@@ -101,7 +100,7 @@ export class SharedPost {
 		}
 	}
 
-	/** What goes to the site, of these fields. Others hear of it first: they may find it there before the answer comes. */
+	/** Returns what a save of these fields sends. Others hear of that first: the site may have it before it answers. */
 	send(fields: readonly string[]): Texts {
 		const { blocks, words } = this.read();
 		if (this.isEmpty) return {};
@@ -113,7 +112,7 @@ export class SharedPost {
 		return texts;
 	}
 
-	/** Notes that the site has what was sent, and as what it has `stored` that. */
+	/** Notes that the site has what was sent, and the form in which it has `stored` that. */
 	save(site: SiteVersion, stored: Texts): void {
 		if (!this.sent) {
 			this.receive(site);
@@ -133,7 +132,7 @@ export class SharedPost {
 		this.versions.begin(site.time, textsOf(site), texts, (list) => listParts(site, list));
 	}
 
-	/** Goes to the list that the site's version belongs to, on the way that others have gone before. */
+	/** Goes to the list that the site's version was saved from, by the way that others have gone. */
 	private join(): void {
 		const { versions, view } = this;
 		const { list } = versions.latest!;
@@ -143,7 +142,7 @@ export class SharedPost {
 		}
 	}
 
-	/** Writes into another list what that hasn't got of this one, and goes on there. */
+	/** Brings to another list what that lacks of this one, and goes on there. */
 	private moveTo(next: SharedList): void {
 		const { document, found, shown, versions, view } = this;
 		const former = view.list;
@@ -152,7 +151,7 @@ export class SharedPost {
 			return;
 		}
 		const move = versions.getMove(former.name, next.name);
-		// Who follows others brings their own words alone: all would stand there several times.
+		// Whoever follows others brings their own words alone. Those of all would stand there several times.
 		const known = getKnown(document, move && [move.known, found]);
 		const parts = former.read(move && known);
 		const all = view.read(shown);
@@ -173,7 +172,7 @@ export class SharedPost {
 		});
 	}
 
-	/** What two lists have in common between which nobody has gone yet, as if it had become what is `mine`. */
+	/** What two lists have in common where nobody has gone from one to the other yet, with the ids of `mine`. */
 	private findBase(list: SharedList, other: string, mine: Writing): Writing {
 		const { content, ...words } = this.versions.findClosest(list.name, other);
 		const first = this.view.read(mine, list.parts);

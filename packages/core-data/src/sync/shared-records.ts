@@ -21,13 +21,13 @@ type SharedEntity = EntityConfig &
 export const canBeShared = (entity: EntityConfig): entity is SharedEntity =>
 	Boolean(entity.syncConfig && entity.syncObjectType && entity.getSyncObjectId);
 
-/** What is edited and not saved yet is shared too, beside the record. */
+/** Names the documents of edits that aren't saved yet: those are shared beside the records. */
 const editsOf = (objectType: string) => `${objectType}--edit`;
 
-/** There once entities that can be shared are known. */
+/** Set once there are entities whose records can be shared. */
 let provider: SyncProvider | undefined;
 
-/** Tells how records of these entities are shared. */
+/** Tells the provider how records of these entities are shared. */
 export async function registerSharedEntities(entities: readonly EntityConfig[]): Promise<void> {
 	provider ??= await loadSyncProvider();
 	for (const { syncConfig, syncObjectType } of entities.filter(canBeShared)) {
@@ -38,8 +38,8 @@ export async function registerSharedEntities(entities: readonly EntityConfig[]):
 }
 
 /**
- * What people write together of a post: its texts, and the notes to them. All else somebody chooses, and it is saved
- * with the rights of that one alone. Of other records all fields are shared.
+ * The fields that people share. Of a post, these are its texts and their footnotes: all else is somebody's choice, and
+ * saved with the rights of that one alone. Of other records, they are all fields.
  */
 function pickShared({ rawAttributes }: EntityConfig, fields: EntityRecord): EntityRecord {
 	if (!rawAttributes) return fields;
@@ -52,7 +52,7 @@ function pickShared({ rawAttributes }: EntityConfig, fields: EntityRecord): Enti
 	};
 }
 
-/** A record that is open here, with what others make of it. */
+/** What can be done with a shared record that is open here. */
 interface OpenRecord {
 	share: (edits: EntityRecord) => void;
 	shareSave: (record: EntityRecord, settled: readonly string[], stored: Texts) => void;
@@ -66,7 +66,7 @@ const nameRecord = (
 	recordId: RecordKey | undefined,
 ): string => `${syncObjectType} ${getSyncObjectId(recordId ?? '')}`;
 
-/** Receives the record, and the edits of others, now and whenever somebody changes them. */
+/** Receives the record and everybody's edits, now and after each change. */
 export async function followSharedRecord(
 	{ select, resolveSelect, dispatch }: Args,
 	entity: SharedEntity,
@@ -81,16 +81,16 @@ export async function followSharedRecord(
 	const { id: userId } = await resolveSelect.getCurrentUser().catch(() => ({}) as EntityRecord);
 	const user = userId && String(userId);
 
-	/** There once it is joined to its copies. */
+	/** The document of the edits, once it is joined to the copies of others. */
 	let document: SharedDocument | undefined = undefined;
 	let post: SharedPost | undefined;
 	let known: EntityRecord = {};
-	/** Set while edits of this editor go into a document, which tells of them as of any others. */
+	/** Set while this editor writes into a document, which reports that like the changes of others. */
 	let isSharing = false;
-	/** Others have written while somebody here was writing the record's text. */
+	/** Set while somebody here writes the post as HTML: its blocks may lack what others write. */
 	let isBehind = false;
 
-	/** The texts that people write letter by letter, as they do in blocks. */
+	/** The texts beside the blocks, such as the title. They are shared letter by letter too. */
 	const pickWords = (fields: EntityRecord): Record<string, string> =>
 		Object.fromEntries(
 			Object.entries(fields).filter(
@@ -116,7 +116,7 @@ export async function followSharedRecord(
 		);
 	}
 
-	/** Compares what is shared with what the site has. */
+	/** Tells the shared post what the site has. */
 	function receiveSite(): void {
 		const site = readSite();
 		if (!document || !site) {
@@ -126,7 +126,7 @@ export async function followSharedRecord(
 			post.receive(site);
 			return;
 		}
-		// Somebody may have been writing since before the document was there. What that has is shown once it is received.
+		// Somebody here may have written before the document was there. `receiveEdits` then shows what that has.
 		const blocks = select.getEntityBlocks(kind, name, recordId ?? '');
 		const words = pickWords(select.getEntityRecordEdits(...record) ?? {});
 		post = new SharedPost(document, site);
@@ -136,7 +136,7 @@ export async function followSharedRecord(
 		}
 	}
 
-	/** Everybody's notes beside what is chosen here; nothing where the site has the same. */
+	/** The post's meta as it is chosen here, with everybody's footnotes; nothing where the site has the same. */
 	function joinMeta({ meta: own }: EntityRecord): EntityRecord | undefined {
 		const { meta: stored } = select.getRawEntityRecord(...record) ?? {};
 		const footnotes: unknown = known.meta?.footnotes ?? stored?.footnotes;
@@ -145,7 +145,7 @@ export async function followSharedRecord(
 		return dequal(meta, own) ? own : meta;
 	}
 
-	/** Shows what everybody has made of the record. */
+	/** Shows the record as everybody has it. */
 	function receiveEdits(): void {
 		if (!document) {
 			return;
@@ -162,13 +162,13 @@ export async function followSharedRecord(
 		if (post && !isBehind) {
 			const { blocks, words } = post.read();
 			if (blocks !== select.getEntityBlocks(kind, name, recordId ?? '')) {
-				// The caret stays where it is now.
+				// The caret stays where it is.
 				Object.assign(edits, { blocks, selection: undefined });
 			}
 			edits.content = post.hasSaved(blocks) ? undefined : writeContent;
 			const { words: saved = {} } = readSite() ?? {};
 			for (const [field, text] of Object.entries(words)) {
-				// Others may have shared it as a whole, as it was done once.
+				// An earlier edition may have shared the text as a whole, which then holds.
 				edits[field] ??= text === saved[field] ? undefined : text;
 			}
 		}
@@ -196,7 +196,7 @@ export async function followSharedRecord(
 		{
 			user,
 			onFetch(fetched) {
-				// What documents leave out is known here all the same.
+				// Documents leave out some fields, such as the password.
 				dispatch.receiveEntityRecords(kind, name, fetched);
 				receiveSite();
 				receiveEdits();
@@ -212,11 +212,11 @@ export async function followSharedRecord(
 			const { words: saved = {} } = (post && readSite()) ?? {};
 			const written = Object.keys(saved).filter((field) => field in fields);
 			write(() => {
-				// Once, texts were shared as a whole: what is left of that would lie over them.
+				// A text that an earlier edition has shared as a whole would hide this one.
 				const whole = Object.fromEntries(written.map((field) => [field, undefined]));
 				const others = { ...pickShared(entity, fields), ...whole };
 				void update(editsOf(syncObjectType), objectId, others);
-				// A text without a value is the site's again.
+				// Without a value, the text is again the one that the site has.
 				const words = written.map((field) => [field, fields[field] ?? saved[field]]);
 				post?.change({ blocks, words: Object.fromEntries(words) });
 			});
@@ -225,9 +225,9 @@ export async function followSharedRecord(
 			}
 		},
 		async catchUp(fields) {
-			// A text that somebody writes as a whole becomes everybody's by its save.
+			// What somebody writes as HTML reaches the others with its save.
 			post?.change({ blocks: select.getEntityBlocks(kind, name, recordId ?? '') });
-			// Without an answer nothing is sent: it could take off the site what nobody here knows of.
+			// Where the site doesn't answer, nothing is saved: that could take off the site what nobody here knows of.
 			const fetched = await syncConfig.fetch?.(objectId);
 			if (fetched) {
 				dispatch.receiveEntityRecords(kind, name, fetched);
@@ -261,8 +261,8 @@ function findRecord(entity: SharedEntity, recordId: RecordKey | undefined): Open
 }
 
 /**
- * Gives edits to everybody else who has the record open; fails when it isn't shared. At once: what others
- * write in the meantime would be taken for older.
+ * Gives edits to everybody else who has the record open; fails when it isn't shared. It waits for nothing: what others
+ * wrote meanwhile would count as older than the edits.
  */
 export async function shareEdits(
 	entity: SharedEntity,
@@ -273,8 +273,8 @@ export async function shareEdits(
 }
 
 /**
- * Learns what was saved elsewhere without a word to anybody here, as while the line to the others was away: a save of
- * these fields would take that off the site. Resolves to the texts among them as everybody has them now.
+ * Asks the site what was saved from a phone, or while the line to others was away: a save of these fields would take that
+ * off the site. Resolves to the texts among the fields, as everybody has them now.
  */
 export async function catchUp(
 	entity: SharedEntity,
@@ -285,8 +285,8 @@ export async function catchUp(
 }
 
 /**
- * Gives a saved record to everybody who has it open, and takes back the edits that this settles: kept any
- * longer, they would lie over what the record becomes elsewhere.
+ * Gives a saved record to everybody who has it open, and takes back the edits that the save has settled: they would hide
+ * what others save later.
  */
 export async function shareSave(
 	entity: SharedEntity,

@@ -7,9 +7,8 @@ export type SharedDocument = Parameters<SyncConfig['fromCRDTDoc']>[0];
 type SharedText = ReturnType<SharedDocument['getText']>;
 
 /**
- * What nobody may get between: a tag, a character reference, a letter. Tags and references stand in a shared
- * text as one thing each, so that two people who write at once never leave half of one. Each is looked for up to the
- * next one alone: texts may hold many that never end.
+ * A tag, a character reference or a letter. A shared text has each as one thing, so that two people who write at once
+ * never leave half a tag. The end of a tag is looked for up to the next one alone: a text may have many that never end.
  */
 const PIECES = /<!--(?:(?!<!--)[^])*?-->|<[a-z/](?:"[^"]*"|'[^']*'|[^'"<>])*>|&#?\w+;|[^]/giu;
 
@@ -21,30 +20,30 @@ export const isMarkup = (piece: string): boolean =>
 const lengthOf = (piece: string) => (isMarkup(piece) ? 1 : piece.length);
 
 /**
- * Says in a shared text whose words follow. Letters never leave the text that they were written in: where a
- * paragraph is split, joined to another one or made a list, a seam tells where they are seen from now on. So
- * what others write among them in the meantime comes along.
+ * Says in a shared text which part of the list shows the words behind it. Letters never leave the text that they were
+ * written in: where somebody splits a paragraph, joins it to another one or makes a list of it, a seam moves the words.
+ * So what others write among them in the meantime comes along.
  */
 export interface Seam {
-	/** All that those see of it who know no seams. */
+	/** What an editor shows that knows no seams. */
 	readonly html: '';
-	/** The words' new place. */
+	/** The part of the list that shows the words, named "block part". */
 	readonly owner: string;
-	/** Sorts the stretches that one owner has. */
+	/** Sorts the stretches of one owner. */
 	readonly place: string;
 }
 
 /** The words in a shared text up to the next seam. */
 export interface Stretch {
 	readonly text: SharedText;
-	/** Where they begin in the text. */
+	/** Where the words begin in the text. */
 	readonly index: number;
-	/** The seam before them, unless they begin the text. */
+	/** The seam before the words, unless they begin the text. */
 	readonly seam?: Seam;
 	readonly pieces: readonly string[];
 }
 
-/** Names a place by what stands on both sides, deleted or not. */
+/** Names a place in a text by the letters on both sides, also deleted ones: every copy names it the same. */
 function nameSpot(text: SharedText, index: number): string {
 	let left = '';
 	let at = 0;
@@ -61,10 +60,10 @@ function nameSpot(text: SharedText, index: number): string {
 	return `${left},`;
 }
 
-/** How much somebody has heard of each author of a document. */
+/** How much an editor has heard of each author of a document. */
 export type Known = Readonly<Record<string, number>>;
 
-/** What is known of a document here; or else, beside what is `given`, only what was written or brought here. */
+/** How much this editor has heard of each author. Where something is `given`, only that much counts of other people. */
 export function getKnown({ clientID, store }: SharedDocument, given?: readonly Known[]): Known {
 	const known: Record<string, number> = {};
 	for (const [author, changes] of store.clients) {
@@ -76,7 +75,7 @@ export function getKnown({ clientID, store }: SharedDocument, given?: readonly K
 	return known;
 }
 
-/** The words of a text, those alone that are `known` where that is given. */
+/** Reads the words of a text; where `known` is given, those alone. */
 export function readStretches(text: SharedText, known?: Known): Stretch[] {
 	let index = 0;
 	let pieces: string[] = [];
@@ -103,7 +102,7 @@ export function readStretches(text: SharedText, known?: Known): Stretch[] {
 
 function insert(text: SharedText, index: number, pieces: readonly string[]): void {
 	let letters = '';
-	// From behind, so that the index holds for all of them.
+	// From the last piece on, so that each goes to the same index.
 	for (const piece of pieces.toReversed()) {
 		if (!isMarkup(piece)) {
 			letters = piece + letters;
@@ -120,7 +119,7 @@ function insert(text: SharedText, index: number, pieces: readonly string[]): voi
 	}
 }
 
-/** As others may do it at the same time who bring some of the same words to the same place: each stands there once. */
+/** Inserts pieces that others may bring to the same place at the same time: each stands there once. */
 export function insertAlike(
 	document: SharedDocument,
 	name: string,
@@ -140,34 +139,34 @@ export const fillText = (text: SharedText, html: string): void => insert(text, 0
 
 const LETTER = /^[\p{L}\p{M}\p{N}]/u;
 
-/** Where the words among the pieces begin; all between them stands for itself. */
-const findWords = (pieces: readonly string[]): number[] =>
+/** The indexes at which words begin. A piece that is no letter counts as a word of its own. */
+const findStarts = (pieces: readonly string[]): number[] =>
 	pieces.flatMap((piece, index) =>
 		index > 0 && LETTER.test(piece) && LETTER.test(pieces[index - 1]!) ? [] : index,
 	);
 
 const joinWords = (pieces: readonly string[]): string[] => {
-	const starts = findWords(pieces);
+	const starts = findStarts(pieces);
 	return starts.map((start, index) => pieces.slice(start, starts[index + 1]).join(''));
 };
 
 /**
- * Finds the pieces of one text in another one. By words first: "then" that is left of "the then" has to be
- * the second word, not the beginning of the first one and the end of the second.
+ * For each piece of one text, its index in another one, or -1. Words are matched first: the "then" that is left of "the
+ * then" is the second word, not the first one with an "n" of the second.
  */
 function matchTexts(was: readonly string[], now: readonly string[]): number[] {
 	const matches = was.map(() => -1);
-	const [wasStarts, nowStarts] = [findWords(was), findWords(now)];
+	const [wasStarts, nowStarts] = [findStarts(was), findStarts(now)];
 	const words = match(joinWords(was), joinWords(now));
 	let [start, nowStart] = [0, 0];
-	// Between two words that have stayed, something was put in or taken out in the middle.
+	/** Matches what two words have between them that both texts have: somebody has written in the middle of it. */
 	const compare = (end: number, nowEnd: number) => {
 		const [former, current] = [was.slice(start, end), now.slice(nowStart, nowEnd)];
 		const most = Math.min(former.length, current.length);
 		const first = sameStart(former, current);
 		const last = sameEnd(former, current, most - first);
 		if (first + last < most) {
-			// Another word, which has some letters in common: whoever deletes the old one takes none of them.
+			// This is another word with some of the same letters. Whoever deletes the old one must take none of them.
 			return;
 		}
 		for (let at = 0; at < first; at++) {
@@ -198,7 +197,7 @@ interface Spot {
 	readonly index: number;
 }
 
-/** Where each of the pieces stands, and behind them all the place for more. */
+/** The places before each of the pieces, and those behind each. */
 function findSpots(stretches: readonly (Spot & Pick<Stretch, 'pieces'>)[]): {
 	before: Spot[];
 	behind: Spot[];
@@ -217,8 +216,8 @@ function findSpots(stretches: readonly (Spot & Pick<Stretch, 'pieces'>)[]): {
 }
 
 /**
- * Has the words behind the first `count` pieces of `from` belong to somebody else, together with all that
- * others have written among them. `name` gives the new owner of each stretch, in their order.
+ * Moves the words behind the first `count` pieces of `from` to another part of the list, with all that others have
+ * written among them. `name` tells the new owner of each stretch, in their order.
  */
 export function handOver<Words extends Stretch>(
 	stretches: readonly Words[],
@@ -241,7 +240,7 @@ export function handOver<Words extends Stretch>(
 		seams.push({ at: { text, index: index + before }, seam: { html: '', ...name(stretch) } });
 		left = 0;
 	}
-	// From behind, so that the indexes in front hold. The former ones stay: who comes later reads the text as it was.
+	// From the last seam on, so that the indexes before it stay right. Former seams stay: others may still read by them.
 	for (const { at, seam } of seams.sort((one, other) => other.at.index - one.at.index)) {
 		at.text.insertEmbed(at.index, seam);
 	}

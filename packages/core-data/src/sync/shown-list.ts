@@ -1,9 +1,9 @@
 import type { Block } from '@veltrane/blocks';
 import { dequal } from 'dequal/lite';
-import { findChanges, listOrders } from './block-changes';
+import { findChanges, addOrders } from './block-changes';
 import { type Parts, isText, partsOf, toBlock } from './block-parts';
 import { placeAt } from './places';
-import { indexById, pairSame, pairUp, withIds } from './same-blocks';
+import { indexById, pairEqual, pairSimilar, withIds } from './same-blocks';
 import { digest } from './same-hand';
 import {
 	type ListParts,
@@ -34,7 +34,7 @@ const toParts = (words: Texts): Parts =>
 const toWords = (parts: Parts = {}): Texts =>
 	Object.fromEntries(Object.entries(parts).map(([part, text]) => [part.slice(1), text as string]));
 
-/** Whether a block has the words of one, and behind them those of another. */
+/** Whether a text of `block` is that of `one` with that of `other` behind it. */
 function isJoined(one: Block, other: Block, block: Block): boolean {
 	const [first, second, joined] = [one, other, block].map(partsOf) as [Parts, Parts, Parts];
 	const isWhole = (part: string) =>
@@ -42,7 +42,7 @@ function isJoined(one: Block, other: Block, block: Block): boolean {
 	return Object.keys(joined).some(isWhole);
 }
 
-/** The parts that a list begins with. Their names are the same wherever it begins. */
+/** The parts that a list begins with. Every editor that begins the same list names its blocks alike. */
 export function listParts({ blocks, words }: Writing, list: string): ListParts {
 	const parts: Record<string, unknown> = {};
 	const prefix = digest(list).toString(36);
@@ -60,18 +60,16 @@ export function listParts({ blocks, words }: Writing, list: string): ListParts {
 	return parts;
 }
 
-/**
- * A shared list as this editor shows it. Blocks have ids of their own here, by which they are known wherever the list calls
- * them otherwise.
- */
+/** A shared list as this editor shows it: the blocks have an id here, and a key in the list. */
 export class ShownList {
-	/** The name in the list of each block here, where that is another one; and the way back. */
+	/** The keys of blocks by their ids, where the two differ. */
 	private keys = new Map<string, string>();
+	/** The ids of the same blocks by their keys. */
 	private ids = new Map<string, string>();
 
 	constructor(public list: SharedList) {}
 
-	/** What the list has; blocks of `former` that are still the same are the same objects. */
+	/** What the list has. Blocks that haven't changed since `former` are the same objects. */
 	read(former: Writing, list = this.list.read()): Writing {
 		const known = indexById(former.blocks);
 		const found = groupByBlock(list);
@@ -79,7 +77,7 @@ export class ShownList {
 		const inner = new Map<string, string[]>();
 		for (const [key, { head, place }] of found) {
 			if (!head || !place) {
-				// What somebody has written in a block can come before the block.
+				// What somebody has written in a block can arrive before the block.
 				found.delete(key);
 				continue;
 			}
@@ -121,10 +119,10 @@ export class ShownList {
 		return { blocks: sameOrNew(former.blocks, blocks), words };
 	}
 
-	/** Puts the changes into the list; `isLive` when somebody has just made them. */
+	/** Writes the changes into the list. With `isLive` somebody has just made them; else they come from another list. */
 	write(from: Writing, to: Writing, isLive = false): void {
 		const blocks = isLive ? this.recognize(from.blocks, to.blocks) : from.blocks;
-		const { before, after, lists } = findChanges(blocks, to.blocks);
+		const { before, after, orders } = findChanges(blocks, to.blocks);
 		if (isLive) this.followJoined(before, after);
 		const changes: PartsChange[] = [];
 		for (const [id, block] of after) {
@@ -136,7 +134,7 @@ export class ShownList {
 				continue;
 			}
 			if (isLost) {
-				listOrders(to.blocks, lists);
+				addOrders(to.blocks, orders);
 			}
 			changes.push({ key, from: former && partsOf(former), to: partsOf(block), isLost });
 		}
@@ -154,12 +152,12 @@ export class ShownList {
 			changes.push({ key: POST, from: former, to: current });
 		}
 		this.list.write(changes, isLive);
-		for (const [parent, ids] of lists) {
+		for (const [parent, ids] of orders) {
 			this.list.putInOrder(parent && this.keyOf(parent), ids.map(this.keyOf));
 		}
 	}
 
-	/** Goes on in another list: finds there what is shown here. `base` is what that list has of it. */
+	/** Goes on in another list, and finds there the blocks that are `shown`. `base` is what that list has of them. */
 	enter(next: SharedList, base: Writing, shown: Writing): void {
 		const names = [...indexById(shown.blocks, indexById(base.blocks)).keys()].map(
 			(id) => [id, this.keyOf(id)] as const,
@@ -168,16 +166,16 @@ export class ShownList {
 		this.ids.clear();
 		this.keys.clear();
 		const { blocks } = this.read({ blocks: [], words: {} });
-		// What others have brought along from the last list has its name from there.
+		// Blocks that others have brought from the last list keep their keys.
 		const brought = new Map(names.filter(([, key]) => next.has(key)));
-		const known = pairSame(base.blocks, blocks, brought);
-		// The site can have what is new here from elsewhere, and not be known to.
-		const same = pairSame(shown.blocks, blocks, known);
-		this.keys = new Map([...names, ...pairUp(base.blocks, blocks, same)]);
+		const known = pairEqual(base.blocks, blocks, brought);
+		// Blocks that are new here can be in the next list all the same: their author may have saved them out of reach.
+		const same = pairEqual(shown.blocks, blocks, known);
+		this.keys = new Map([...names, ...pairSimilar(base.blocks, blocks, same)]);
 		this.ids = new Map([...this.keys].map(([id, key]) => [key, id]));
 	}
 
-	/** The former blocks, with new ids when the current ones have been read from a text anew. */
+	/** The former blocks, with the ids of the current ones where those were read anew from HTML. */
 	private recognize(former: Block[], current: Block[]): Block[] {
 		const ids = new Set(former.map(({ clientId }) => clientId));
 		if (
@@ -187,7 +185,7 @@ export class ShownList {
 		) {
 			return former;
 		}
-		const pairs = pairUp(former, current);
+		const pairs = pairSimilar(former, current);
 		for (const [formerId, id] of pairs) {
 			this.tie(id, this.keyOf(formerId));
 		}
@@ -195,8 +193,8 @@ export class ShownList {
 	}
 
 	/**
-	 * A block that takes the words of the one before it in front of its own goes on as that one, whose words stay where
-	 * they are: somebody else may be writing there.
+	 * Where a block takes the words of the one before it in front of its own, it goes on with the key of that one. So the
+	 * words in front stay where they are, and what somebody else writes among them too.
 	 */
 	private followJoined(before: Map<string, Block>, after: ReadonlyMap<string, Block>): void {
 		const gone = [...before].filter(([id, { innerBlocks }]) => !after.has(id) && !innerBlocks[0]);
@@ -229,7 +227,7 @@ export class ShownList {
 		if (known !== undefined) return known;
 		let id = key;
 		while (this.keys.has(id)) {
-			// The block of that name has another one in this list, and somebody else has brought it along as well.
+			// The block with this id has another key here, and somebody else has brought it under its former one.
 			id += '+';
 		}
 		if (id !== key) {

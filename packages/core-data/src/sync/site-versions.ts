@@ -262,7 +262,7 @@ export class SiteVersions {
 		return known && { ...list.parts, ...known, ...Object.fromEntries(left) };
 	}
 
-	/** The list, and those from which people have come to it: it has all of theirs. Who goes back may have come too late. */
+	/** The list and those from which people have come to it: it has what they had. Who goes back may have come too late. */
 	private findFormer(list: string): ReadonlySet<string> {
 		const former = new Set([list]);
 		const moves = [...this.moves.values()].filter(({ from, to }) => from < to);

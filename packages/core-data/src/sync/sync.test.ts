@@ -150,6 +150,24 @@ test('a word that takes another one’s place stays whole when somebody else del
 	expect(mine.getText().toString()).toBe('The birds');
 });
 
+test.each([
+	['Late gulls', 'gulls', 'Grey gulls', 'Grey gulls'],
+	['Ebb at six', 'Ebb at noon', 'Ebb at', 'Ebb at noon'],
+	['The boats', 'The boots', 'The birds', 'The boots birds'],
+])(
+	'words stay whole and apart where somebody makes "%s" "%s", and others have made it "%s"',
+	(from, to, theirs, expected) => {
+		const edit = (bring?: Parameters<typeof editText>[3]) => {
+			const text = new Doc().getText();
+			text.insert(0, theirs);
+			editText(readStretches(text), from, to, bring);
+			return text.toString();
+		};
+		const bringing = edit((text, index, pieces) => text.insert(index, pieces.join('')));
+		expect([edit(), bringing]).toEqual([expected, expected]);
+	},
+);
+
 test.each(['<a', '<a "\'', '<a <!-- '])(
 	'a text with many %s that never end is read at once',
 	(tag) => {

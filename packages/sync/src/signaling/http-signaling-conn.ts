@@ -7,9 +7,9 @@ import { attachSignalingHandlers } from './signaling-handlers';
 const ACTION = 'tessaro_signaling_server';
 const PING_DELAY = 15_000;
 const LONGEST_SILENCE = 30_000;
-/** Each call asks the server once for each record. */
+/** Each call sends the server a message for each open record. */
 const CALL_DELAY = 60_000;
-/** The state of a stream that has ended. */
+/** The `readyState` of a stream that has ended. */
 const CLOSED = 2;
 
 export type SignalingMessage =
@@ -22,13 +22,13 @@ interface SignalingEvents {
 	connect: (event: { type: 'connect' }, connection: HttpSignalingConn) => void;
 	message: (message: SignalingMessage, connection: HttpSignalingConn) => void;
 	disconnect: (event: { type: 'disconnect'; error: null }, connection: HttpSignalingConn) => void;
-	/** What others have said may not have come through: whoever misses them calls again. */
+	/** Messages may have been lost: whoever misses the other editors calls them again. */
 	call: (connection: HttpSignalingConn) => void;
 }
 
 const connections = new Map<string, HttpSignalingConn>();
 
-/** The connection to the server, which everybody shares. */
+/** The page's one connection to a server. */
 export function connectionTo(url: string): HttpSignalingConn {
 	let connection = connections.get(url);
 	if (!connection) {
@@ -39,12 +39,12 @@ export function connectionTo(url: string): HttpSignalingConn {
 }
 
 /**
- * A connection to a server that tells editors of each other, for servers that speak nothing but HTTP: their
- * messages come as an event stream, those to them are posted. Once closed, it stays so until `connect`, or
- * until it is looked after for those who need it.
+ * A connection to a server that tells editors of each other and speaks nothing but HTTP. The server's messages come as
+ * an event stream, and those to the server are posted. A closed connection opens again by `connect`, or by itself after a
+ * while if it has `providers`.
  */
 export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
-	/** The stream, named like the socket in whose place it stands. */
+	/** The event stream. The transport knows it by this name, as if it were a socket. */
 	ws: EventSource | null = null;
 	readonly binaryType = null;
 	connected = false;
@@ -52,10 +52,10 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 	unsuccessfulReconnects = 0;
 	lastMessageReceived = 0;
 	shouldConnect = true;
-	/** Those who find their peers through this connection. */
+	/** The providers that find their peers through this connection. */
 	readonly providers = new Set<WebrtcProvider>();
 
-	/** Names the stream to the server, which tells by it who has posted a message. */
+	/** Names the stream to the server, which so knows who has posted a message. */
 	private subscriberId = 0;
 	private pingTimer: ReturnType<typeof setTimeout> | undefined;
 	private readonly timers = [
@@ -107,7 +107,7 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 
 	private lookAfterStream(): void {
 		const isSilent = this.connected && Date.now() - this.lastMessageReceived > LONGEST_SILENCE;
-		// One that a server has refused doesn't open again by itself.
+		// A stream that the server has refused doesn't open again by itself.
 		if (isSilent || this.ws?.readyState === CLOSED) {
 			this.closeStream();
 		}
@@ -126,7 +126,7 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 		this.connected = false;
 		stream.onopen = () => {
 			if (this.connected) {
-				// It has opened again by itself, after a failure of the network.
+				// The stream has opened again by itself, after a failure of the network.
 				this.emit('call', [this]);
 			} else {
 				this.lastMessageReceived = Date.now();
@@ -170,7 +170,7 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 	}
 }
 
-/** The messages of one event; none when they can't be read. */
+/** The messages of one event; none when the event can't be read. */
 function readMessages(data: string): readonly SignalingMessage[] {
 	try {
 		const messages: unknown = JSON.parse(data);

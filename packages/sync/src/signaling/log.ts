@@ -1,4 +1,4 @@
 import { createModuleLogger } from 'lib0/logging';
 
-/** The log of the transport between peers, which a page can switch on. */
+/** Writes to the log of the transport between peers, which a page can switch on. */
 export const log = createModuleLogger('y-webrtc');

@@ -1,12 +1,12 @@
-/** A browser refuses to send more at once, and the transport then drops the message without a word. */
+/** In bytes. Browsers refuse to send much more at once, and the transport then drops the message in silence. */
 const MOST = 64 * 1024;
 
-/** Before the parts of a long message, and before its last one. The transport begins its own with smaller numbers. */
+/** The first byte of each part of a long message, and of the last part. The transport begins its own messages with less. */
 const [PART, LAST] = [100, 101] as const;
 
 type Read = (message: Uint8Array) => void;
 
-/** The line to another editor. What it carries arrives as a whole and in its order. */
+/** The line to another editor. Messages arrive whole and in their order. */
 export interface Line {
 	send: Read;
 	listeners: (event: 'data') => unknown[];
@@ -24,7 +24,7 @@ function join(parts: readonly Uint8Array[]): Uint8Array {
 	return whole;
 }
 
-/** Has a line carry messages of any length, such as a long post for somebody who has just opened it. */
+/** Makes a line carry messages of any length, such as a long post for somebody who has just opened it. */
 export function carryLongMessages(line: Line): void {
 	const send = line.send.bind(line);
 	line.send = (message) => {

@@ -6,7 +6,7 @@ import { encode, writeAny, writeVarString, writeVarUint8Array } from 'lib0/encod
 
 const CIPHER = 'AES-GCM';
 
-/** The message as text that only editors with the room's key can read; peers write theirs the same way. */
+/** Writes a message as text that only editors with the room's key can read, in the form of the transport's own. */
 export async function encryptMessage(message: RoomMessage, key: CryptoKey): Promise<string> {
 	const iv = crypto.getRandomValues(new Uint8Array(12));
 	const plain = encode((encoder) => writeAny(encoder, message));
@@ -20,7 +20,7 @@ export async function encryptMessage(message: RoomMessage, key: CryptoKey): Prom
 	);
 }
 
-/** The message behind the text; fails for a text that wasn't written with this key. */
+/** Reads the message in such a text; fails for one that wasn't written with this key. */
 export async function decryptMessage(text: string, key: CryptoKey): Promise<unknown> {
 	const decoder = createDecoder(fromBase64(text));
 	const name = readVarString(decoder);

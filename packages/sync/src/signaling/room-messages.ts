@@ -14,12 +14,12 @@ export type RoomMessage =
 	  };
 
 interface PeerConnection {
-	/** Set while an offer of this side is open. */
+	/** Set while this editor's own offer has no answer. */
 	glareToken?: number;
 	readonly peer: { signal: (signal: object) => void };
 }
 
-/** What a room knows of its editor and of those it is connected with. */
+/** What a room knows of this editor and of those with whom it is connected. */
 type Members = Pick<Room, 'peerId' | 'bcConns'> & {
 	readonly webrtcConns: Map<string, PeerConnection>;
 	readonly provider: Pick<WebrtcProvider, 'maxConns' | 'emit'>;
@@ -36,7 +36,7 @@ export function handleRoomMessage(
 		!message ||
 		message.from === peerId ||
 		('to' in message && message.to !== peerId) ||
-		// An editor in the same browser, who is reached without a connection.
+		// An editor in the same browser is reached without a connection.
 		bcConns.has(message.from)
 	) {
 		return;

@@ -4,7 +4,7 @@ import { log } from './log';
 import { decryptMessage, encryptMessage } from './room-cipher';
 import { type RoomMessage, handleRoomMessage } from './room-messages';
 
-/** The rooms whose editors find each other through the connection. */
+/** The rooms whose editors find each other through this connection. */
 const roomsOf = ({ providers }: HttpSignalingConn): Room[] =>
 	[...providers].flatMap(({ room }) => room ?? []);
 
@@ -13,7 +13,7 @@ async function announce(connection: HttpSignalingConn, room: Room): Promise<void
 	connection.send({ type: 'publish', topic: room.name, data });
 }
 
-/** Has the server pass on what is said in the rooms, and tells the others there of their editor. */
+/** Asks the server for the messages of these rooms, and tells the others there that this editor has come. */
 export function enterRooms(connection: HttpSignalingConn, rooms: readonly Room[]): void {
 	if (connection.connected) {
 		connection.send({ type: 'subscribe', topics: rooms.map(({ name }) => name) });
@@ -26,7 +26,7 @@ export function enterRooms(connection: HttpSignalingConn, rooms: readonly Room[]
 const isLonely = ({ bcConns, webrtcConns }: Room): boolean =>
 	bcConns.size === 0 && ![...webrtcConns.values()].some(({ connected }) => connected);
 
-/** How long two editors may take to connect. What they told each other can have been lost on the way. */
+/** In milliseconds. Two editors who take longer to connect have missed a message. */
 const PATIENCE = 15_000;
 
 function connectWith(
@@ -35,18 +35,18 @@ function connectWith(
 	peerId: string,
 	isInitiator: boolean,
 ): WebrtcConn {
-	// All that it asks of the connection is to send.
+	// The transport needs nothing of the connection but `send`.
 	const peer = new WebrtcConn(connection as unknown as SignalingConn, isInitiator, peerId, room);
 	setTimeout(() => {
 		if (!peer.connected) {
-			// It would keep the next one out.
+			// While it is there, no other connection with that editor can be made.
 			peer.destroy();
 		}
 	}, PATIENCE);
 	return peer;
 }
 
-/** Ends a connection that the other end has lost and this one believes in: they offer it anew. */
+/** Ends a connection with an editor who offers another one, and so must have lost it. */
 async function dropLost(room: Room, message: RoomMessage | null): Promise<void> {
 	const isOffer = message?.type === 'signal' && message.signal.type === 'offer';
 	const known = isOffer && message.to === room.peerId && room.webrtcConns.get(message.from);
@@ -70,7 +70,7 @@ async function receive(connection: HttpSignalingConn, room: Room, data: string):
 	}
 }
 
-/** Brings the editors of the connection's rooms together. */
+/** Connects this editor with the others in the connection's rooms. */
 export function attachSignalingHandlers(connection: HttpSignalingConn): void {
 	const { url } = connection;
 	connection.on('connect', () => {

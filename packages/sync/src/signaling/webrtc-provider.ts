@@ -5,9 +5,9 @@ import { enterRooms } from './signaling-handlers';
 
 const isSocket = (url: string): boolean => /^wss?:\/\//.test(url);
 
-/** Joins a document to the copies of other editors, whom it also finds through servers without sockets. */
+/** Joins a document to the copies of other editors, and finds those also through servers without sockets. */
 export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
-	/** The transport leaves its rooms when a page is about to go, which may stay after all. */
+	/** Enters the rooms again that the transport leaves when the page is about to close: the page may stay after all. */
 	private readonly stay = () => void setTimeout(() => this.connect());
 
 	constructor(...options: ConstructorParameters<typeof WebrtcProvider>) {
@@ -20,7 +20,7 @@ export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
 					carryLongMessages(line.peer);
 				}
 			}
-			// Somebody who has lost the connection may be there still.
+			// Whoever was lost may still have the post open.
 			if (removed.length > 0) {
 				this.findOthers();
 			}
@@ -38,10 +38,10 @@ export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
 			const connection = connectionTo(url);
 			this.signalingConns.push(connection);
 			connection.providers.add(this);
-			// It may have been closed since others needed it.
+			// The connection may have been closed since another document needed it.
 			connection.connect();
 		}
-		// There is a room as soon as there is a key for it.
+		// The transport makes the room once it has the key.
 		void this.key.then(() => this.findOthers());
 	}
 
@@ -53,7 +53,7 @@ export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
 		super.destroy();
 	}
 
-	/** Through servers with sockets, the transport does so itself. */
+	/** Calls the others through servers without sockets. Through those with sockets, the transport does so itself. */
 	private findOthers(): void {
 		for (const connection of this.signalingConns) {
 			if (connection instanceof HttpSignalingConn && connection.providers.has(this) && this.room) {
