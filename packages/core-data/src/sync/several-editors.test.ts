@@ -15,7 +15,7 @@ afterAll(() => {
 	}
 });
 
-/** A site with one post, which knows by the second when that was saved. It trims titles, as most do. */
+/** A site with one post. Like most sites, it tells only by the second when that was saved, and trims the title. */
 function createSite(...texts: string[]) {
 	let seconds = 0;
 	const now = () => new Date(seconds * 1000).toISOString().slice(0, -5);
@@ -59,7 +59,7 @@ function createSite(...texts: string[]) {
 	};
 }
 
-/** Lines between editors: each carries what it is given in its order, when the test lets it. */
+/** The lines between editors. Each carries updates in their order, one whenever the test says so. */
 class Network {
 	private readonly copies = new Map<string, Map<string, Doc>>();
 	private lines: { from: string; to: string; name: string; updates: Uint8Array[] }[] = [];
@@ -77,9 +77,9 @@ class Network {
 				this.lines.push({ from: other, to: editor, name, updates: [] });
 			}
 			copies.set(editor, document);
-			// Which of two changes comes first depends on it.
+			// The order of words that two people write in one place depends on this number.
 			document.clientID = ++this.visits;
-			// What comes from others is passed on, as the real lines do it.
+			// Like the real lines, an editor passes on what comes from others.
 			document.on('update', (update: Uint8Array) => {
 				this.onUpdate(update);
 				for (const line of this.lines) {
@@ -96,7 +96,7 @@ class Network {
 	private readonly isUp = ({ from, to }: { from: string; to: string }) =>
 		!this.cut.has(from) && !this.cut.has(to);
 
-	/** Brings one update to its end, if any is on its way. */
+	/** Has one of the updates that are on their way arrive; false if there is none. */
 	carry(random: Random): boolean {
 		const busy = this.lines.filter(({ updates }) => updates.length > 0);
 		const line = busy.length > 0 && random.pick(busy);
@@ -106,7 +106,7 @@ class Network {
 		return Boolean(line);
 	}
 
-	/** What an editor shares besides a post's texts, as a changed client can write it. */
+	/** The fields that an editor shares besides a post's texts. A changed client can write anything there. */
 	getFields = (editor: string) =>
 		this.copies.get('postType/Post--edit 1')!.get(editor)!.getMap('document');
 
@@ -126,7 +126,7 @@ class Network {
 		}
 	}
 
-	/** Joins an editor again: both ends of a line tell what the other one lacks. */
+	/** Joins an editor again: both ends of each line send what the other one lacks. */
 	meet(editor: string): void {
 		this.cut.delete(editor);
 		for (const line of this.lines) {
@@ -144,7 +144,7 @@ type Answer = ReturnType<typeof createSite>['answer'];
 /** What a browser keeps of each document. */
 type Kept = Map<string, Uint8Array>;
 
-/** An editor with modules of its own, as on a page of its own. */
+/** Opens an editor with modules of its own, as a page has them. */
 async function openEditor(name: string, network: Network, answer: Answer, kept: Kept = new Map()) {
 	vi.resetModules();
 	const { createSyncProvider } = await import('@veltrane/sync');
@@ -208,12 +208,12 @@ async function carryAll(network: Network, random: Random): Promise<void> {
 		await settle();
 		isBusy = network.carry(random);
 		while (network.carry(random)) {
-			// Until all lines are empty.
+			// Go on until all lines are empty.
 		}
 	}
 }
 
-/** Ann and Ben, who have a post with these texts open; `carry` brings to its end what is on its way between them. */
+/** Ann and Ben have a post with these texts open; `carry` has all updates between them arrive. */
 async function openPair(...texts: string[]) {
 	const network = new Network();
 	const site = createSite(...texts);
@@ -226,7 +226,7 @@ async function openPair(...texts: string[]) {
 	return { ...site, network, ann, ben, carry };
 }
 
-/** One thing that somebody does; gives the text that they take out of the post. */
+/** Does one thing that somebody may do in the post, and returns the text that they delete. */
 function act(editor: Editor, random: Random, word: string): string {
 	const { blocks, texts, textOf, setText, createBlock, listAll, batch, tree } = editor;
 	if (random.chance(0.1)) {
@@ -243,7 +243,7 @@ function act(editor: Editor, random: Random, word: string): string {
 		return '';
 	}
 	const text = textOf(block);
-	/** Places between words, and outside of formats: two people may have made the same word bold. */
+	/** Places between words, but not inside bold ones: two people may have made the same word bold. */
 	const places = [0, ...[...text.matchAll(/ /g)].map(({ index }) => index), text.length].filter(
 		(place) => {
 			const before = text.slice(0, place);
@@ -255,7 +255,7 @@ function act(editor: Editor, random: Random, word: string): string {
 	const { clientId } = block;
 	const root = tree.getBlockRootClientId(clientId) ?? '';
 	const groups = listAll().filter(({ name }) => name === 'core/group');
-	// As their views do: only blocks that are on the screen take others in.
+	// The views of groups do this: blocks without settings take no others in.
 	groups.forEach((group) => blocks.updateBlockListSettings(group.clientId, {}));
 	const index = tree.getBlockIndex(clientId);
 	const next = choice.find((other) => other.clientId === tree.getBlockOrder(root)[index + 1]);
@@ -291,9 +291,9 @@ function act(editor: Editor, random: Random, word: string): string {
 }
 
 /**
- * Three people write in one post, save, and open their pages anew; somebody saves from a phone. With even seeds they
- * have heard of each other whenever somebody does that, and no word stands twice. With odd ones lines are slow, break
- * and come back.
+ * Three people write in one post, save, and open their pages anew; somebody saves from a phone. With even seeds all have
+ * heard of each other's words whenever somebody saves or opens a page, and no word may stand twice. With odd ones lines
+ * are slow, break and come back, and no word may be lost.
  */
 async function play(seed: number): Promise<void> {
 	const random = createRandom(seed);
@@ -348,7 +348,7 @@ async function play(seed: number): Promise<void> {
 			await save(editor, { isAutosave: random.chance(0.5) });
 		} else if (kind < 0.935) {
 			await meet();
-			// What a phone saves between a question to the site and the save behind it, nobody can know of.
+			// An editor asks the site before it saves. What a phone saves between the two, no editor can know.
 			await settle();
 			const content = post.content.raw.replace('</p>', ` Dan${step}x</p>`);
 			if (content !== post.content.raw) left.add(`Dan${step}x`);
@@ -378,7 +378,7 @@ async function play(seed: number): Promise<void> {
 	names.forEach((name) => network.meet(name));
 	await carryAll(network, random);
 	const last = random.pick(editors);
-	// Somebody may have saved from a phone since: whoever has nothing to save asks no site.
+	// A phone may have saved since, and an editor asks the site only when it has something to save.
 	last.setTitle(`${last.title()} End`);
 	await last.save();
 	await carryAll(network, random);
@@ -423,7 +423,7 @@ async function playTyping(seed: number): Promise<void> {
 			.match(/\S+/g)!
 			.sort();
 	const expected = wordsOf(post.content.raw);
-	/** Of each, the word that they are writing. */
+	/** The word that each of them is writing. */
 	const current = ['', ''];
 	const saving = new Map<number, Promise<unknown>>();
 	const replace = (editor: Editor, word: string, by: string) => {
@@ -457,7 +457,7 @@ async function playTyping(seed: number): Promise<void> {
 			expected.push(`dan${step}x`);
 			await savePhone(post.content.raw.replace('dan', `dan${step}x dan`));
 		}
-		// The line between them is faster than the site.
+		// The lines between editors are faster than the site.
 		for (let more = 4; more > 0; more--) network.carry(random);
 		if (random.chance(0.5)) await settle();
 	}
@@ -511,7 +511,7 @@ async function playPhones(seed: number): Promise<void> {
 	};
 	const saveDesk = async (title: string) => {
 		const editor = random.pick([ann, ben]);
-		// Whoever has nothing to save asks no site.
+		// An editor asks the site only when it has something to save.
 		editor.setTitle(title);
 		wait(60);
 		await editor.save();
@@ -540,7 +540,7 @@ async function playPhones(seed: number): Promise<void> {
 			phone.copy = texts.map(paragraph).join('\n\n');
 			wait(60);
 			await savePhone(phone.copy);
-			// What another phone takes off the site before anybody here has asked that, nobody can know of.
+			// Before the next phone saves: what that takes off the site first, no editor can know.
 			await saveDesk(`Boats ${step}`);
 		}
 	}
@@ -873,6 +873,20 @@ test.each<[what: string, before: string[], desk: string[], phone: string[], expe
 		['Grey gulls cry.', 'End.'],
 	],
 	[
+		'adds a word, after a text has gone where another one was',
+		['One.', 'Two.', 'End.'],
+		['Two.', 'Three.', 'End.'],
+		['One.', 'Two.', 'End now.'],
+		['Two.', 'Three.', 'End now.'],
+	],
+	[
+		'deletes the line that somebody goes on with',
+		['One.', 'Two.', 'End.'],
+		['One.', 'Two and more.', 'End.'],
+		['One.', 'End.'],
+		['One.', 'Two and more.', 'End.'],
+	],
+	[
 		'adds a sentence in the same place',
 		['The wind is up.'],
 		['The wind is up. They go to sea.'],
@@ -973,9 +987,36 @@ test('what somebody writes as HTML is saved beside what others have saved who ca
 	network.meet('Ben');
 	await carry();
 	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+	// Ann writes on in a text while Ben has it as HTML.
+	ben.actions.editEntityRecord(...POST, {
+		content: ben.html().replace('gulls', 'old gulls'),
+		blocks: undefined,
+	});
+	ann.setText(ann.texts()[1]!, 'Nobody is awake but the gulls. And we.');
 	await ben.save();
 	await carry();
+	await ann.save();
+	await carry();
+	texts[1] = 'Nobody is awake but the old gulls. And we.';
+	expect(post.content.raw).toBe(texts.map(paragraph).join('\n\n'));
 	expect([ann.isDirty(), ben.isDirty()]).toEqual([false, false]);
+});
+
+test('a block without words is there for all once it is back, and once where a phone has changed it too', async () => {
+	const spacer = '<!-- vt:spacer {"height":"20px"} /-->';
+	const { ann, ben, carry, post, savePhone, wait } = await openPair('Ebb', spacer, 'Gulls');
+	const block = ann.shown()[1]!;
+	ann.blocks.removeBlock(block.clientId);
+	await carry();
+	ann.blocks.insertBlock(block, 1);
+	await carry();
+	expect(ben.shown()).toHaveLength(3);
+	wait(60);
+	await savePhone(post.content.raw.replace('20px', '30px'));
+	ann.blocks.updateBlockAttributes(block.clientId, { height: '40px' });
+	await ann.save();
+	await carry();
+	expect(ben.html().match(/\d+px/g)).toEqual(['40px']);
 });
 
 test('a save that the site refused holds back nothing that others write', async () => {
@@ -1489,6 +1530,20 @@ test('a new line stands once that its author has saved out of reach', async () =
 	await carry();
 	const texts = ['Ebb at six', 'Gulls at sea'];
 	expect([ben, cay].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
+test('a line that was split at a desk stands once when a phone saves', async () => {
+	const { ann, ben, carry, post, savePhone, wait } = await openPair('one two', 'Ebb');
+	split('one', ' two')(ann, ann.texts()[0]!, ann.texts()[1]!);
+	wait(60);
+	await ann.save();
+	wait(60);
+	await savePhone(post.content.raw.replace('Ebb', 'Flood'));
+	ann.setTitle('Tides');
+	await ann.save();
+	await carry();
+	const texts = ['one', ' two', 'Flood'];
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 });
 
 test('a line that was split stands once where somebody joins it again who can’t hear of a phone', async () => {

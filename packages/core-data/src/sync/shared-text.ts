@@ -247,10 +247,10 @@ export function handOver<Words extends Stretch>(
 }
 
 /**
- * How much others have written as well of what is to be added between the same pieces: so many at its beginning, and so
- * many at its end. Only whole words count, and what stands between those.
+ * How many of the `added` pieces others have written in the same place too: so many at its beginning, and so many at its
+ * end. Only whole words count, with what stands between them.
  */
-function findCommon(
+function findCommonEnds(
 	added: readonly string[],
 	theirs: readonly string[],
 ): [first: number, last: number] {
@@ -266,13 +266,13 @@ function findCommon(
 	return [first, last];
 }
 
-/** Pieces that come to a place in a text. */
+/** Pieces to be added in front of the one at a place. */
 interface Added {
 	readonly at: number;
 	readonly pieces: string[];
 }
 
-/** Puts blanks between words that would become one: others have taken out what stood there, or put theirs beside it. */
+/** Puts blanks between words that would become one, because they were added or what stood between them is removed. */
 function keepApart(
 	there: readonly string[],
 	removed: readonly { at: number }[],
@@ -280,7 +280,7 @@ function keepApart(
 ): void {
 	const gone = new Set(removed.map(({ at }) => at));
 	const left = there.flatMap((piece, at) => (gone.has(at) ? [] : { at, pieces: [piece] }));
-	// What is added last comes first.
+	// Of several additions in one place, the last one comes first.
 	const all = [...added.filter(({ pieces }) => pieces.length > 0).toReversed(), ...left].sort(
 		(one, other) => one.at - other.at,
 	);
@@ -296,9 +296,9 @@ function keepApart(
 }
 
 /**
- * Makes the changes that lead from one HTML text to another in shared ones, which others may have changed
- * too: nothing of theirs is taken out, and what they have added as well isn't added twice. `bring` puts in what somebody
- * brings from elsewhere, instead of writing it.
+ * Makes the changes that lead from one HTML text to another in shared texts. Others may have changed those too: nothing
+ * of theirs is deleted, and what they have added as well isn't added twice. Where the changes are brought from another
+ * list, `bring` inserts what is new.
  */
 export function editText(
 	stretches: readonly Stretch[],
@@ -308,7 +308,7 @@ export function editText(
 ): void {
 	const isLive = !bring;
 	const isUnchanged = stretches.flatMap(({ pieces }) => pieces).join('') === from;
-	// Where others have changed the text, or bring their words too, those go in and out as a whole: letters aren't mixed.
+	// Where others have changed the text, or may bring their words too, words stay whole: letters of two would be mixed.
 	const split = isLive && isUnchanged ? (all: readonly string[]) => all : joinWords;
 	const parts = stretches.map((stretch) => ({ ...stretch, pieces: split(stretch.pieces) }));
 	const there = parts.flatMap(({ pieces }) => pieces);
@@ -329,10 +329,10 @@ export function editText(
 		const theirs = strangers.map((place) => there[place]!);
 		const last = pieces.findLastIndex((piece) => LETTER.test(piece));
 		if (!isLive && last >= 0 && theirs[last]?.startsWith(pieces[last]!)) {
-			// Whoever wrote it has gone on with the word since.
+			// The word's author has gone on with it since.
 			pieces[last] = theirs[last];
 		}
-		const [first, rest] = findCommon(pieces, theirs);
+		const [first, rest] = findCommonEnds(pieces, theirs);
 		const at = first > 0 ? strangers[first - 1]! + 1 : behind;
 		added.push({ at, pieces: pieces.slice(first, pieces.length - rest) });
 	}
@@ -341,7 +341,7 @@ export function editText(
 	for (let index = was.length - 1; index >= 0; index--) {
 		const [place, newPlace] = [places[index]!, newPlaces[index]!];
 		if (newPlace >= 0) {
-			// Where others have taken it out, or put something in its place, what follows stays behind that.
+			// Where others have deleted or replaced this piece, what follows it stays behind their words.
 			add(newPlace + 1, end, place < 0 ? before : place + 1, before);
 			end = newPlace;
 			if (place >= 0) before = place;
@@ -360,7 +360,7 @@ export function editText(
 		...removed.map(({ at }) => ({ ...spots[at]!, at, pieces: undefined })),
 		...added.map(({ at, pieces }) => ({ ...(behind[at - 1] ?? start), at, pieces })),
 	];
-	// From behind, so that the indexes in front hold.
+	// From the last one on, so that the indexes before it stay right.
 	for (const { text, index, at, pieces } of edits.sort((one, other) => other.index - one.index)) {
 		if (pieces) {
 			(bring ?? insert)(text, index, pieces);

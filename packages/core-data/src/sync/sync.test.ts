@@ -14,7 +14,7 @@ import { editText, fillText, readStretches, toPieces } from './shared-text';
 
 const documents = new Map<string, Doc>();
 
-// Documents that nobody else has, and that aren't kept.
+// The documents are neither kept nor joined to others.
 vi.mock('./load-provider', () => {
 	const provider = createSyncProvider(async (id, type, document) => {
 		documents.set(`${type} ${id}`, document);
@@ -129,7 +129,7 @@ test('what is typed while somebody else saves is still to be saved, everywhere',
 	dispatch.editEntityRecord(...post, { title: 'Saved' });
 	const mine = documents.get('postType/Post--edit 2')!;
 	const theirs = new Doc();
-	// Of two who write at once, the greater one has its way.
+	// Of two who set a field at once, the one with the greater number has its way.
 	theirs.clientID = 2 ** 32 - 1;
 	applyUpdate(theirs, encodeStateAsUpdate(mine));
 	postSync.applyChangesToDoc(theirs, { title: undefined });

@@ -147,7 +147,7 @@ it('brings all rooms to the server over one connection, the late ones too', asyn
 		expect(await decryptMessage(data, room!.key)).toEqual(announced);
 	}
 
-	// Neither an unknown room nor what somebody without the password says makes a difference.
+	// Messages for an unknown room count for nothing, nor do those of somebody without the password.
 	stream!.say(
 		{ type: 'publish', topic: 'post-3', data: messages[1].data },
 		{ type: 'publish', topic: 'post-1', data: 'AAAA' },
@@ -156,7 +156,7 @@ it('brings all rooms to the server over one connection, the late ones too', asyn
 	await vi.advanceTimersByTimeAsync(0);
 	expect(early.room!.webrtcConns.size).toBe(0);
 
-	// Whoever loses somebody looks for them again.
+	// An editor that loses another one looks for it again.
 	early.emit('peers', [{ removed: ['other'], added: [], webrtcPeers: [], bcPeers: [] }]);
 	await expect.poll(() => posted).toHaveLength(2);
 	expect(takeMessages()).toMatchObject([
@@ -182,7 +182,7 @@ it('finds the others again after the line was away, also where only one end has 
 	});
 	await provider.key;
 	const room = provider.room!;
-	/** Whether the room's editor is announced over the last stream. */
+	/** Whether the editor has announced itself over the last stream. */
 	const isCalling = () =>
 		posted.some(
 			({ subscriber_id: id, message }) =>
@@ -196,7 +196,7 @@ it('finds the others again after the line was away, also where only one end has 
 		vi.advanceTimersByTime(45_000);
 	}
 
-	// Whoever offers a connection has none.
+	// An editor that offers a connection has lost its former one.
 	const peer = { once: (_event: 'close', then: () => void) => then() };
 	const former = { connected: true, peer, destroy: vi.fn() };
 	room.webrtcConns.set('other', former as never);

@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import { expect, test } from 'vitest';
 import { carryLongMessages } from './long-messages';
 
-/** What browsers send at once, at the most. */
+/** In bytes. Browsers send no longer message. */
 const LIMIT = 256 * 1024;
 
 class End extends EventEmitter {

@@ -14,7 +14,7 @@ interface Outcome {
 	/** What was created: a connection that makes the offer, or one that waits for it. */
 	created?: 'offering' | 'answering';
 	signalled?: boolean;
-	/** The token of an offer of our own, afterwards. */
+	/** The token of our own offer, if that still stands afterwards. */
 	token?: number;
 }
 
