@@ -1,13 +1,10 @@
 import { dequal } from 'dequal/lite';
 import { omitKeys } from '../state/same-or-changed';
-import { WORDS } from './same-blocks';
+import { KeptTexts, type NamedTexts, nameTexts, wordsIn } from './kept-texts';
 import { digest } from './same-hand';
 import { type ListParts, type SharedList, hasWords } from './shared-list';
 import type { Known, SharedDocument } from './shared-text';
 import type { Texts } from './shown-list';
-
-/** A post's texts by field, each as the names of its sections: versions have most of those in common. */
-type NamedTexts = Readonly<Record<string, readonly string[]>>;
 
 /** The post's texts as the site has them, had them or was sent them. */
 export interface Version {
@@ -49,33 +46,6 @@ const MOST_SENT = 3;
 /** In milliseconds. Whoever saves sooner after another save hasn't read that, and so has deleted nothing of it. */
 const READING_TIME = 10_000;
 
-/** What stands between two paragraphs. */
-const BREAK = '\n\n';
-
-/** A section has about so many paragraphs. */
-const SECTION_SIZE = 8;
-
-/**
- * A text in sections, trimmed as sites do it. Where a section ends is told by its last paragraph alone, so that all
- * others stay the same when somebody writes in one.
- */
-function toSections(text: string): string[] {
-	const sections: string[] = [];
-	let isOpen = false;
-	for (const paragraph of text.trim().split(BREAK)) {
-		sections.push(isOpen ? sections.pop()! + BREAK + paragraph : paragraph);
-		isOpen = digest(paragraph) % SECTION_SIZE > 0;
-	}
-	return sections;
-}
-
-const nameSection = (section: string): string => digest(section).toString(36);
-
-const nameTexts = (texts: Texts): NamedTexts =>
-	Object.fromEntries(
-		Object.entries(texts).map(([field, text]) => [field, toSections(text).map(nameSection)]),
-	);
-
 /** Whether a version has these texts, in either form. */
 const isOf = ({ texts, stored }: Version, found: NamedTexts): boolean =>
 	Object.entries(found).every(([field, names]) =>
@@ -93,17 +63,6 @@ const inOrder = ([name, time]: [string, string], [otherName, otherTime]: [string
 const nameOf = ({ list, texts }: Version): string =>
 	`${list} ${digest(JSON.stringify(texts)).toString(36)}`;
 
-const wordsIn = (html: string): readonly string[] =>
-	html.replace(/<[^>]*>/g, ' ').match(WORDS) ?? [];
-
-/** How many things stand in one of two lists alone. */
-function countOthers(some: readonly string[], others: readonly string[]): number {
-	const counts = new Map<string, number>();
-	for (const each of some) counts.set(each, (counts.get(each) ?? 0) + 1);
-	for (const each of others) counts.set(each, (counts.get(each) ?? 0) - 1);
-	return [...counts.values()].reduce((sum, count) => sum + Math.abs(count), 0);
-}
-
 /** The text without the words that another one lacks: whoever wrote that one then seems to have deleted none. */
 function omitMissing(html: string, other: string): string {
 	const there = new Set(wordsIn(other));
@@ -115,7 +74,11 @@ function omitMissing(html: string, other: string): string {
 
 /** What a document knows of the texts that the site has had. */
 export class SiteVersions {
-	constructor(private readonly document: SharedDocument) {}
+	private readonly texts: KeptTexts;
+
+	constructor(private readonly document: SharedDocument) {
+		this.texts = new KeptTexts(document);
+	}
 
 	/** By name. Some are still on their way to the site: others may find them there before the answer has come. */
 	private get versions() {
@@ -132,27 +95,8 @@ export class SiteVersions {
 		return this.document.getMap<ListParts>('kept lists');
 	}
 
-	/** The sections of all versions, by name. */
-	private get sections() {
-		return this.document.getMap<string>('kept sections');
-	}
-
 	private get moves() {
 		return this.document.getMap<Move>('moves between');
-	}
-
-	private keep(texts: Texts): NamedTexts {
-		const { sections } = this;
-		for (const section of Object.values(texts).flatMap(toSections)) {
-			const name = nameSection(section);
-			if (!sections.has(name)) sections.set(name, section);
-		}
-		return nameTexts(texts);
-	}
-
-	private read(names: readonly string[]): string {
-		const { sections } = this;
-		return names.map((name) => sections.get(name) ?? '').join(BREAK);
 	}
 
 	/** Takes over what a browser has kept since versions were whole: its lists have words that were never saved. */
@@ -160,7 +104,7 @@ export class SiteVersions {
 		const whole = this.document.getMap<WholeVersion>('site versions');
 		const times = this.document.getMap<string>('site times');
 		for (const [name, { list, parts, texts, stored }] of whole.entries()) {
-			const version = { list, texts: this.keep(texts), stored: this.keep(stored) };
+			const version = { list, texts: this.texts.keep(texts), stored: this.texts.keep(stored) };
 			const key = name === list ? list : nameOf(version);
 			if (name === list) this.lists.set(list, parts);
 			this.versions.set(key, version);
@@ -235,15 +179,12 @@ export class SiteVersions {
 		return last && (this.sent.find((version) => isOf(version, last.texts)) ?? last);
 	}
 
-	/** Whether the site has this text. Each letter asks that, so texts of another length aren't read. */
+	/** Whether the site has this text. */
 	hasLatest(content: string): boolean {
-		const { sections, latest } = this;
-		const text = content.trim();
-		return [latest?.texts.content, latest?.stored.content].some((names = []) => {
-			const lengths = names.map((name) => BREAK.length + (sections.get(name)?.length ?? 0));
-			const length = lengths.reduce((sum, each) => sum + each, -BREAK.length);
-			return length === text.length && this.read(names) === text;
-		});
+		const { latest } = this;
+		return [latest?.texts.content, latest?.stored.content].some(
+			(names) => names && this.texts.isText(names, content),
+		);
 	}
 
 	/** What a list began with. */
@@ -285,7 +226,9 @@ export class SiteVersions {
 		const texts: Record<string, string> = {};
 		for (const [field, names] of Object.entries(this.versions.get(later)!.texts)) {
 			const known = all.filter(({ version }) => former.has(version.list) && version.texts[field]);
-			const distances = known.map(({ version }) => this.compare(version.texts[field]!, names));
+			const distances = known.map(({ version }) =>
+				this.texts.compare(version.texts[field]!, names),
+			);
 			const least = Math.min(...distances);
 			const [closest, ...others] = known.filter((_, index) => distances[index] === least);
 			if (!closest) continue;
@@ -295,18 +238,10 @@ export class SiteVersions {
 			const isSure = isOnly && all.indexOf(closest) > saved.length - MOST_VERSIONS;
 			const isRead = !(time - Date.parse(timeOf(closest.time)) < READING_TIME);
 			const isHeard = isSure && (isRead || closest === known[0]);
-			const text = this.read(closestNames);
-			texts[field] = isHeard ? text : omitMissing(text, this.read(names));
+			const text = this.texts.read(closestNames);
+			texts[field] = isHeard ? text : omitMissing(text, this.texts.read(names));
 		}
 		return texts;
-	}
-
-	/** How many words one of two texts has alone; where those are as many, the paragraphs tell. */
-	private compare(some: readonly string[], others: readonly string[]): number {
-		const own = this.read(some.filter((name) => !others.includes(name)));
-		const theirs = this.read(others.filter((name) => !some.includes(name)));
-		const paragraphs = countOthers(own.split(BREAK), theirs.split(BREAK));
-		return countOthers(wordsIn(own), wordsIn(theirs)) + paragraphs / 2 ** 20;
 	}
 
 	/** Whether these texts, which the site gives, are no news. A save that got no answer is noted by them. */
@@ -328,8 +263,8 @@ export class SiteVersions {
 		this.lists.set(list, create(list));
 		this.versions.set(list, {
 			list,
-			texts: this.keep(texts),
-			stored: this.keep(Object.fromEntries(stored)),
+			texts: this.texts.keep(texts),
+			stored: this.texts.keep(Object.fromEntries(stored)),
 		});
 		this.times.set(list, list);
 	}
@@ -341,7 +276,7 @@ export class SiteVersions {
 		return this.document.transact(() => {
 			const version = {
 				list,
-				texts: { ...latest.texts, ...this.keep(texts) },
+				texts: { ...latest.texts, ...this.texts.keep(texts) },
 				stored: omitKeys(latest.stored, Object.keys(texts)),
 			};
 			this.put(version);
@@ -351,7 +286,7 @@ export class SiteVersions {
 
 	/** Notes that the site has a version that was sent; `stored` are the texts that it has changed. */
 	save(time: string, version: Version, stored: Texts): void {
-		this.put({ ...version, stored: { ...version.stored, ...this.keep(stored) } });
+		this.put({ ...version, stored: { ...version.stored, ...this.texts.keep(stored) } });
 		this.date(nameOf(version), `${time}~`);
 	}
 
@@ -377,7 +312,7 @@ export class SiteVersions {
 
 	/** Deletes what nobody needs any more. */
 	forget(): void {
-		const { versions, times, lists, sections, moves } = this;
+		const { versions, times, lists, moves } = this;
 		const saved = this.saved.map(({ version }) => version);
 		const last = [...new Set(saved.toReversed().map(({ list }) => list))].slice(0, MOST_LISTS);
 		const kept = new Set([
@@ -391,12 +326,7 @@ export class SiteVersions {
 			times.delete(name);
 		}
 		const known = [...versions.values()];
-		const named = new Set(
-			known.flatMap(({ texts, stored }) => [texts, stored].flatMap(Object.values).flat()),
-		);
-		for (const name of sections.keys()) {
-			if (!named.has(name)) sections.delete(name);
-		}
+		this.texts.keepOnly(known.flatMap(({ texts, stored }) => [texts, stored]));
 		for (const name of lists.keys()) {
 			if (!last.includes(name)) lists.delete(name);
 		}
