@@ -233,16 +233,11 @@ export class SharedList {
 		if (!this.document.share.has(name)) {
 			return [];
 		}
-		let owned = { owner: source, place: '' };
 		// Everybody knows the words that the text began with.
 		const all = known && { ...known, [authorOf(`${name} ${this.parts[source]}`)]: Infinity };
 		return readStretches(this.document.getText(name), all).map((stretch) => {
-			const { seam } = stretch;
-			if (seam && this.has(seam.owner.slice(0, seam.owner.indexOf(' ')))) {
-				// Until the block arrives to which the words have moved, they are shown where they were.
-				owned = seam;
-			}
-			return { ...stretch, source, owner: owned.owner, place: owned.place };
+			const { owner = source, place = '' } = stretch.seam ?? {};
+			return { ...stretch, source, owner, place };
 		});
 	}
 
