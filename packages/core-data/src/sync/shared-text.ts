@@ -17,6 +17,8 @@ export const toPieces = (html: string): readonly string[] => html.match(PIECES) 
 export const isMarkup = (piece: string): boolean =>
 	piece.length > 1 && (piece[0] === '<' || piece[0] === '&');
 
+const LETTER = /^[\p{L}\p{M}\p{N}]/u;
+
 const lengthOf = (piece: string) => (isMarkup(piece) ? 1 : piece.length);
 
 /**
@@ -128,16 +130,18 @@ export function insertAlike(
 	pieces: readonly string[],
 ): void {
 	let at = index;
-	for (const piece of pieces) {
-		const what = JSON.stringify([name, piece, nameSpot(text, at)]);
-		writeAlike(document, what, () => insert(text, at, [piece]));
-		at += lengthOf(piece);
+	for (let start = 0, end; start < pieces.length; start = end) {
+		// Behind other words, each comes with the blank before it: those of two people would become one word.
+		const isBlank = pieces[0] === ' ' && pieces[start] === ' ';
+		end = start + (isBlank ? 2 : 1);
+		const added = pieces.slice(start, end);
+		const what = JSON.stringify([name, added, nameSpot(text, at)]);
+		writeAlike(document, what, () => insert(text, at, added));
+		at += added.reduce((sum, piece) => sum + lengthOf(piece), 0);
 	}
 }
 
 export const fillText = (text: SharedText, html: string): void => insert(text, 0, toPieces(html));
-
-const LETTER = /^[\p{L}\p{M}\p{N}]/u;
 
 /** The indexes at which words begin. A piece that is no letter counts as a word of its own. */
 const findStarts = (pieces: readonly string[]): number[] =>

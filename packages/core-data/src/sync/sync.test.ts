@@ -10,7 +10,7 @@ import { postSync } from '../entities/sync-config';
 import type { EntityConfig } from '../entities/types';
 import { store } from '../store';
 import { loadSyncProvider } from './load-provider';
-import { editText, fillText, readStretches, toPieces } from './shared-text';
+import { editText, fillText, insertAlike, readStretches, toPieces } from './shared-text';
 
 const documents = new Map<string, Doc>();
 
@@ -167,6 +167,27 @@ test.each([
 		expect([edit(), bringing]).toEqual([expected, expected]);
 	},
 );
+
+test.each([
+	['Ebb six', 'Ebb seven', 'Ebb seven six'],
+	['Ebb at six', 'Ebb at seven', 'Ebb at seven six'],
+	['Ebb at six', 'Ebb at six, then', 'Ebb at six, then'],
+	['Old Ebb', 'Odd Ebb', 'Ebb Odd Old'],
+	['Ebb <b>now</b>', 'Ebb <b>now</b> then', 'Ebb <b>now</b> then'],
+])('"%s" and "%s", which two people bring at once, have each word once', (one, other, expected) => {
+	const documents = [new Doc(), new Doc()] as const;
+	fillText(documents[0].getText(), 'Ebb');
+	applyUpdate(documents[1], encodeStateAsUpdate(documents[0]));
+	for (const [index, to] of [one, other].entries()) {
+		const document = documents[index]!;
+		editText(readStretches(document.getText()), 'Ebb', to, (text, ...added) =>
+			insertAlike(document, '', text, ...added),
+		);
+	}
+	applyUpdate(documents[0], encodeStateAsUpdate(documents[1]));
+	const text = readStretches(documents[0].getText()).flatMap(({ pieces }) => pieces);
+	expect(text.join('').split(' ').sort()).toEqual(expected.split(' ').sort());
+});
 
 test.each(['<a', '<a "\'', '<a <!-- '])(
 	'a text with many %s that never end is read at once',
