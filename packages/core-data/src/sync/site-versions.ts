@@ -181,10 +181,8 @@ export class SiteVersions {
 
 	/** Whether the site has this text. */
 	hasLatest(content: string): boolean {
-		const { latest } = this;
-		return [latest?.texts.content, latest?.stored.content].some(
-			(names) => names && this.texts.isText(names, content),
-		);
+		const names = this.latest?.texts.content;
+		return Boolean(names && this.texts.isText(names, content));
 	}
 
 	/** What a list began with. */

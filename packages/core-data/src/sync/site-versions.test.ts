@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest';
+import { Doc, applyUpdate, encodeStateAsUpdate } from 'yjs';
+import { SiteVersions } from './site-versions';
+
+const first = { title: 'Boats', content: 'Ebb' };
+
+/** The versions of a post that was saved at ten. */
+function open() {
+	const document = new Doc();
+	const versions = new SiteVersions(document);
+	versions.begin('10:00', first, first, () => ({}));
+	return { document, versions };
+}
+
+test('what the site says is news only where nobody here has sent it', () => {
+	const { versions } = open();
+	expect(versions.isKnown('10:00', first)).toBe(true);
+	expect(versions.isKnown('10:01', { ...first, content: 'Ebb at six' })).toBe(false);
+	// An answer that came late.
+	expect(versions.isKnown('09:59', { ...first, content: 'Eb' })).toBe(true);
+
+	// The site has trimmed the title, and its answer to the save is still to come.
+	const title = versions.send({ title: 'Boats of the ' });
+	expect(versions.isKnown('10:02', { ...first, title: 'Boats of the' })).toBe(true);
+	expect(versions.latest).toEqual(title);
+
+	const sent = versions.send({ content: 'Ebb <b onclick="">now</b>' });
+	versions.save('10:03', sent, { content: 'Ebb <b>now</b>' });
+	const changed = { title: 'Boats of the', content: 'Ebb <b>now</b>' };
+	expect(versions.isKnown('10:04', changed)).toBe(true);
+});
+
+test('the last save counts, whenever its answer comes', () => {
+	const { versions } = open();
+	const [early, late, last] = ['one', 'two', 'three'].map((content) => versions.send({ content }));
+	versions.save('10:02', late!, {});
+	versions.save('10:01', early!, {});
+	expect(versions.hasLatest('two')).toBe(true);
+	// A site's clock may say the same of two saves.
+	versions.save('10:02', last!, {});
+	expect(versions.hasLatest('three')).toBe(true);
+});
+
+test('all stay in their list when somebody has begun another one with what they had sent', () => {
+	const { document, versions } = open();
+	const { list } = versions.latest!;
+	const others = new Doc();
+	applyUpdate(others, encodeStateAsUpdate(document));
+	versions.send({ content: 'Ebb at six' });
+	const found = { ...first, content: 'Ebb at six' };
+	new SiteVersions(others).begin('10:01', found, found, () => ({}));
+	applyUpdate(document, encodeStateAsUpdate(others));
+	expect(versions.latest!.list).toBe(list);
+});
+
+test('a save from a list that others have forgotten meanwhile leaves them where they are', () => {
+	const { document, versions } = open();
+	const others = new Doc();
+	applyUpdate(others, encodeStateAsUpdate(document));
+	const late = new SiteVersions(others);
+	late.save('10:09', late.send({ content: 'Late' }), {});
+	for (let minute = 1; minute < 8; minute++) {
+		const found = { ...first, content: `Ebb ${minute}` };
+		versions.begin(`10:0${minute}`, found, found, () => ({}));
+		versions.forget();
+	}
+	applyUpdate(document, encodeStateAsUpdate(others));
+	expect(versions.getFirst(versions.latest!.list)).toEqual({});
+});
+
+test('a long post takes little more room, however often it is saved', () => {
+	const { document, versions } = open();
+	const paragraphs = Array.from({ length: 1000 }, (_, index) => `<p>Boat ${index} is at sea.</p>`);
+	for (let count = 0; count < 300; count++) {
+		paragraphs[(count * 7) % 1000] += ` And ${count}.`;
+		versions.save(`11:${count + 100}`, versions.send({ content: paragraphs.join('\n\n') }), {});
+		versions.forget();
+	}
+	expect(encodeStateAsUpdate(document).length).toBeLessThan(6 * paragraphs.join('\n\n').length);
+});
