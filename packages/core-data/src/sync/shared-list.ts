@@ -289,6 +289,7 @@ export class SharedList {
 		if (initial === undefined) {
 			// The words go into the text alone: two people can bring the same block from another list, each with their own.
 			this.changed.set(entry, '');
+			// Brought word by word, a new text would take much more room.
 			if (!isLive) known ||= to;
 		}
 		const words = this.open(entry, initial ?? known);

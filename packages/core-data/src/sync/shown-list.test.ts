@@ -1,0 +1,57 @@
+import { createBlock } from '@veltrane/blocks';
+import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { expect, test } from 'vitest';
+import { Doc, encodeStateAsUpdate } from 'yjs';
+import { partsOf } from './block-parts';
+import { SharedList } from './shared-list';
+import { ShownList, listParts } from './shown-list';
+
+registerTestBlocks();
+
+const paragraph = (content: string) => createBlock('core/paragraph', { content });
+
+/** A list that begins with a paragraph of this text. */
+function begin(document: Doc, name: string, text: string) {
+	const parts = listParts({ blocks: [paragraph(text)], words: {} }, name);
+	return new SharedList(document, name, parts);
+}
+
+/** Somebody brings a block to the list that has this key in their last one. */
+function bring(list: SharedList, key: string, text: string) {
+	list.write([{ key, to: partsOf(paragraph(text)) }], false);
+	list.putInOrder('', [key]);
+}
+
+/** An editor that shows a list with the text "Ebb", and the next list, which the site's "Ebb" begins. */
+function open() {
+	const document = new Doc();
+	const view = new ShownList(begin(document, 'last', 'Ebb'));
+	const shown = view.read({ blocks: [], words: {} });
+	const read = () =>
+		view.read(shown).blocks.map(({ clientId, attributes }) => [clientId, `${attributes.content}`]);
+	const id = shown.blocks[0]!.clientId;
+	return { document, view, shown, id, read, next: begin(document, 'next', 'Ebb') };
+}
+
+test('a block that somebody brings beside the same one of the site has an id of its own', () => {
+	const { view, shown, id, read, next } = open();
+	view.enter(next, shown, shown);
+	bring(next, id, 'Ebb at six');
+	const ids = read().map(([each]) => each);
+	expect(ids).toContain(id);
+	expect(new Set(ids).size).toBe(2);
+});
+
+test('a block that others have brought stays the same one, though the site has its former text elsewhere', () => {
+	const { view, shown, id, read, next } = open();
+	bring(next, id, 'Gulls');
+	view.enter(next, shown, shown);
+	expect(read()).toContainEqual([id, 'Gulls']);
+});
+
+test('a long text that is brought to a list takes little more room than its letters', () => {
+	const { document, next } = open();
+	const text = 'Ebb and flood. '.repeat(500);
+	bring(next, 'long', text);
+	expect(encodeStateAsUpdate(document).length).toBeLessThan(2 * text.length);
+});
