@@ -1,7 +1,7 @@
 import { SlotFillProvider } from '@veltrane/components';
-import { GroundScheme, useEvent } from '@veltrane/compose';
+import { BackgroundScheme, useEvent } from '@veltrane/compose';
 import { store as coreStore } from '@veltrane/core-data';
-import { tellWaitingViews } from '@veltrane/data';
+import { notifyWaitingViews } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import {
 	EditorProvider,
@@ -73,8 +73,8 @@ export function Editor(props: EditorProps): ReactNode {
 	}, [registry, postType, postId]);
 
 	return (
-		<GestureHandlerRootView style={styles.root} onTouchStart={tellWaitingViews}>
-			<GroundScheme value={undefined}>
+		<GestureHandlerRootView style={styles.root} onTouchStart={notifyWaitingViews}>
+			<BackgroundScheme value={undefined}>
 				<SlotFillProvider>
 					<EditorProvider
 						{...passedOn}
@@ -87,7 +87,7 @@ export function Editor(props: EditorProps): ReactNode {
 						</ErrorBoundary>
 					</EditorProvider>
 				</SlotFillProvider>
-			</GroundScheme>
+			</BackgroundScheme>
 		</GestureHandlerRootView>
 	);
 }

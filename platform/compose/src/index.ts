@@ -1,5 +1,5 @@
 export {
-	GroundScheme,
+	BackgroundScheme,
 	usePreferredColorScheme,
 	usePreferredColorSchemeStyle,
 	withPreferredColorScheme,

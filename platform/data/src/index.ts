@@ -14,7 +14,7 @@ export {
 export { createPartSelector } from './selection/followed-state';
 export { EMPTY_ARRAY, EMPTY_OBJECT } from './empty';
 export { once } from './once';
-export { batch, batchTyped, tellWaitingViews } from './selection/notify';
+export { batch, batchTyped, notifyWaitingViews } from './selection/notify';
 export { type PersistenceOptions, persistence } from './registry/persistence';
 export { createRegistry } from './registry/registry';
 export type * from './types';

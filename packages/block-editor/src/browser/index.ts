@@ -26,7 +26,7 @@ export { downloadBlob } from './media/download-blob';
 export { followFilesOfHost } from './media/files-of-host';
 export { MediaPlaceholder } from './media/media-placeholder';
 export { MediaReplaceFlow } from './media/media-replace-flow';
-export { type LibraryMedia, addFiles, sayPlaceless } from './media/upload';
+export { type LibraryMedia, addFiles, tellOnlyInLibrary } from './media/upload';
 export { BlockInspector } from './block-settings/block-inspector';
 export { InspectorControls } from './block-settings/inspector-controls';
 export { GridItemResizer } from './overlays/grid-item-resizer';

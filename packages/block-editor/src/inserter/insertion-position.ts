@@ -73,7 +73,7 @@ export function getInsertionPosition(
  * Returns the position after the block, if text blocks are allowed there. If not, as in a list, returns the
  * position after the innermost container of the block that may be followed by a text block.
  */
-export function getPlaceBehind(select: Select, clientId: string): Insertion | undefined {
+export function getPositionAfter(select: Select, clientId: string): Insertion | undefined {
 	const { canInsertBlockType, getBlockIndex, getBlockParents, getBlockRootClientId } =
 		select(store);
 	const before = [clientId, ...getBlockParents(clientId, true)].find((id) =>

@@ -13,7 +13,7 @@ import {
 	__unstableAutocompletionItemsSlot as AutocompletionItemsSlot,
 } from '@veltrane/components';
 import { createStyles } from '@veltrane/components/style';
-import { GroundScheme } from '@veltrane/compose';
+import { BackgroundScheme } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { AutosaveMonitor, OfflineStatus, store as editorStore } from '@veltrane/editor';
 import type { PostTitleHandle } from '@veltrane/editor';
@@ -65,13 +65,13 @@ export function EditorLayout({
 				<View
 					style={[styles.content, colors?.background && { backgroundColor: colors.background }]}
 				>
-					<GroundScheme value={getSchemeOn(colors?.background)}>
+					<BackgroundScheme value={getSchemeOn(colors?.background)}>
 						{isVisual ? (
 							<VisualEditorContent setTitleRef={setTitleRef} />
 						) : (
 							<HTMLTextInput style={colors} />
 						)}
-					</GroundScheme>
+					</BackgroundScheme>
 					<Notices isBelowToolbar={isVisual && isAndroid} />
 					{isVisual && isAndroid && <FloatingToolbar />}
 				</View>

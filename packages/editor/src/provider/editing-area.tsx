@@ -3,7 +3,7 @@ import type { BlockEditorSettings } from '@veltrane/block-editor/store';
 import type { Block } from '@veltrane/blocks';
 import type { EntityRecord } from '@veltrane/core-data';
 import { EntityProvider, useEntityBlockEditor } from '@veltrane/core-data/react';
-import { useSelect, useToldBeforePress } from '@veltrane/data/react';
+import { useSelect, useNotifyBeforePress } from '@veltrane/data/react';
 import { type ReactNode, useMemo } from 'react';
 import { store as editorStore } from '../store';
 import { GLOBAL_POST_TYPES, TEMPLATE_POST_TYPE } from '../store/constants';
@@ -42,7 +42,7 @@ export function EditingArea({
 	BlockEditorProviderComponent = BlockEditorProvider,
 	children,
 }: EditingAreaProps): ReactNode {
-	useToldBeforePress();
+	useNotifyBeforePress();
 	const root = template ?? post;
 	const selection = useSelect((select) => select(editorStore).getEditorSelection(), []);
 	const [ownBlocks, onInput, onChange] = useEntityBlockEditor('postType', root.type, {

@@ -24,24 +24,24 @@ const useDeviceScheme = createFollowedValue<ColorScheme>('light', (set) => {
 
 const SchemeAround = createContext<ColorScheme | undefined>(undefined);
 
-interface GroundSchemeProps {
+interface BackgroundSchemeProps {
 	value: ColorScheme | undefined;
 	children?: ReactNode;
 }
 
 /**
  * Sets the colour scheme of the views inside, which have a background of their own. Without a value, they
- * follow the device. An app has one `GroundScheme` around everything, so that its hundreds of views needn't
+ * follow the device. An app has one `BackgroundScheme` around everything, so that its hundreds of views needn't
  * each follow the device.
  */
-export function GroundScheme({ value, children }: GroundSchemeProps): ReactNode {
+export function BackgroundScheme({ value, children }: BackgroundSchemeProps): ReactNode {
 	const ofDevice = useDeviceScheme();
 	return createElement(SchemeAround, { value: value ?? ofDevice }, children);
 }
 
 /** Returns the colour scheme in which the view must be shown. */
 export function usePreferredColorScheme(): ColorScheme {
-	// oxlint-disable-next-line react/rules-of-hooks -- a view always has a ground around it, or never
+	// oxlint-disable-next-line react/rules-of-hooks -- a view is always inside a `BackgroundScheme`, or never
 	return useContext(SchemeAround) ?? useDeviceScheme();
 }
 

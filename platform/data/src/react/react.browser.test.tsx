@@ -14,7 +14,7 @@ import {
 	useDispatch,
 	useRegistry,
 	useSelect,
-	useToldBeforePress,
+	useNotifyBeforePress,
 	withDispatch,
 	withRegistry,
 	withSelect,
@@ -233,7 +233,7 @@ test('without a registry around them views work in the default one', () => {
 test('what is pressed or called by a shortcut works on what was typed last', () => {
 	const used: unknown[] = [];
 	function Button() {
-		useToldBeforePress();
+		useNotifyBeforePress();
 		const text = useSelect((select) => select(notes).getText('a'), []);
 		return <button onClick={() => used.push(text)} />;
 	}

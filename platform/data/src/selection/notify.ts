@@ -142,7 +142,7 @@ function deliver(): void {
  * Notifies the waiting views. Must be called before the user's press is handled, because the handler may use
  * the props with which the pressed view was last rendered.
  */
-export function tellWaitingViews(): void {
+export function notifyWaitingViews(): void {
 	views = 'told';
 	if (wokenViews.size > 0) deliver();
 }
@@ -150,7 +150,7 @@ export function tellWaitingViews(): void {
 function tellAfterPause(): void {
 	const rest = lastTyped + PAUSE - Date.now();
 	pause = rest > 0 ? setTimeout(tellAfterPause, rest) : undefined;
-	if (!pause) tellWaitingViews();
+	if (!pause) notifyWaitingViews();
 }
 
 function tell(watchers: Set<Watcher>, failures: unknown[]): void {

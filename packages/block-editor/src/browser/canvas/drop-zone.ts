@@ -11,7 +11,7 @@ import {
 import { onBlockDrop } from '../../canvas/block-draggable/on-block-drop';
 import { createMediaBlock } from '../../media/media-blocks';
 import { store } from '../../store';
-import { type LibraryMedia, addFiles, sayPlaceless } from '../media/upload';
+import { type LibraryMedia, addFiles, tellOnlyInLibrary } from '../media/upload';
 import { listen } from './content-hooks';
 
 /** The dragged content: a block of the post, or new blocks. */
@@ -135,7 +135,7 @@ function placeFiles(registry: Registry, files: readonly File[], place: Place): v
 		const blocks = media.flatMap((item) => toBlock(item) ?? []);
 		if (blocks.length === 0) return;
 		const target = getTarget(registry, place);
-		if (!target) return sayPlaceless(registry);
+		if (!target) return tellOnlyInLibrary(registry);
 		// If the user has moved the caret during the upload, the new blocks aren't selected.
 		const isWaiting = getSelectionStart() === caret;
 		const hasCaret = isWaiting && place?.clientId === caret.clientId;

@@ -3,7 +3,7 @@ import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { useContext, useEffect, useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
-import { getPlaceBehind } from '../../inserter/insertion-position';
+import { getPositionAfter } from '../../inserter/insertion-position';
 import { BlockRefs } from '../../provider/block-refs-provider';
 import { store } from '../../store';
 import { listBlockActions } from '../../toolbar/block-actions-menu/block-actions';
@@ -90,7 +90,7 @@ export function useKeyboardOfSelection(): void {
 	}, [registry, clientId]);
 
 	function writeBehind(): void {
-		const place = getPlaceBehind(registry.select, clientId!);
+		const place = getPositionAfter(registry.select, clientId!);
 		if (!place) return;
 		const { rootClientId, index } = place;
 		flushSync(() => registry.dispatch(store).insertDefaultBlock({}, rootClientId, index));

@@ -73,7 +73,7 @@ export function addFiles(
  * Tells the user that uploaded files are in the library only, as the block that they were meant for was
  * removed.
  */
-export const sayPlaceless = (registry: Registry): void =>
+export const tellOnlyInLibrary = (registry: Registry): void =>
 	void registry
 		.dispatch(noticesStore)
 		.createErrorNotice(__('Block has been deleted or is unavailable.'), { type: 'snackbar' });

@@ -23,7 +23,7 @@ import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
 import { useEffect, useRef, useState } from 'react';
-import { type Insertion, getPlaceBehind } from '../../inserter/insertion-position';
+import { type Insertion, getPositionAfter } from '../../inserter/insertion-position';
 import { insert } from '../../inserter/menu/insert-from-menu';
 import { searchBlockItems, searchItems } from '../../inserter/search/search-items';
 import { store } from '../../store';
@@ -198,7 +198,7 @@ function Patterns({
 function findPlace(select: Select, container: string | undefined): Insertion {
 	const { getBlock, getBlockCount, getBlockRootClientId, getBlockSelectionEnd } = select(store);
 	const selected = getBlock(getBlockSelectionEnd());
-	const behind = selected && getPlaceBehind(select, selected.clientId);
+	const behind = selected && getPositionAfter(select, selected.clientId);
 	if (!behind || (container && container !== behind.rootClientId)) {
 		return { rootClientId: container, index: getBlockCount(container) };
 	}

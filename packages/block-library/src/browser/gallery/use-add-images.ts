@@ -1,6 +1,6 @@
 import { store as blockEditorStore } from '@veltrane/block-editor';
 import { createBlobURL, revokeBlobURL } from '@veltrane/block-editor/blob-url';
-import { type LibraryMedia, addFiles, sayPlaceless } from '@veltrane/block-editor/browser';
+import { type LibraryMedia, addFiles, tellOnlyInLibrary } from '@veltrane/block-editor/browser';
 import { useRegistry } from '@veltrane/data/react';
 import { useState } from 'react';
 import { addImagesFromSelection, refuseOtherFiles } from '../../gallery/nested/add-images';
@@ -33,7 +33,7 @@ export function useAddImages(clientId: string) {
 				const selects = isBlockSelected(clientId);
 				addImagesFromSelection(registry, clientId, stored.map(toPicked), selects);
 			} else if (stored.length > 0) {
-				sayPlaceless(registry);
+				tellOnlyInLibrary(registry);
 			}
 			setPending((all) => all.filter((url) => !urls.includes(url)));
 			urls.forEach((url) => revokeBlobURL(url));

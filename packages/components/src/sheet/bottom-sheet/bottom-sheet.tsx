@@ -1,4 +1,4 @@
-import { GroundScheme, useDebounce, useEvent } from '@veltrane/compose';
+import { BackgroundScheme, useDebounce, useEvent } from '@veltrane/compose';
 import { showAndroidSoftKeyboard, subscribeAndroidModalClosed } from '@veltrane/host';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { useEffect, useMemo, useState } from 'react';
@@ -67,9 +67,9 @@ export function BottomSheet({ isVisible = false, ...props }: BottomSheetProps) {
 
 	return isPresent ? (
 		// A sheet has the phone's colour scheme, even if a block of the post opens it.
-		<GroundScheme value={undefined}>
+		<BackgroundScheme value={undefined}>
 			<OpenSheet {...props} isVisible={isVisible} onGone={onGone} />
-		</GroundScheme>
+		</BackgroundScheme>
 	) : null;
 }
 

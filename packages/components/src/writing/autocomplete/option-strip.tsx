@@ -1,4 +1,4 @@
-import { GroundScheme, usePreferredColorSchemeStyle } from '@veltrane/compose';
+import { BackgroundScheme, usePreferredColorSchemeStyle } from '@veltrane/compose';
 import { __, sprintf } from '@veltrane/i18n';
 import { useEffect, useRef, useState } from 'react';
 import type { ComponentType } from 'react';
@@ -118,9 +118,9 @@ export function getAutoCompleterUI(completer: Completer): ComponentType<OptionLi
 
 	// The strip is part of the toolbar, so it has the colours of the toolbar and not those of the post.
 	return (props) => (
-		<GroundScheme value={undefined}>
+		<BackgroundScheme value={undefined}>
 			<OptionStrip {...props} />
-		</GroundScheme>
+		</BackgroundScheme>
 	);
 }
 
