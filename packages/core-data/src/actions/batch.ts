@@ -6,8 +6,8 @@ type BatchInterface = Pick<
 >;
 
 /**
- * Makes several changes at the server side by side. Resolves to their results once all have ended; fails,
- * as the first of them that did, no sooner.
+ * Sends several requests to the server side by side. Resolves to their results. If some of them fail, rejects
+ * with the error of the first one in the list, but only after all have ended.
  */
 export const __experimentalBatch =
 	<Result>(

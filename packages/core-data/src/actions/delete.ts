@@ -7,7 +7,10 @@ import { loadEntityConfig } from './load-entities';
 import type { Thunk } from './thunk';
 import { type RequestOptions, attempt, inTurn, routeOf } from './write';
 
-/** Deletes a record, at the server and here. Resolves to the server's answer, to false when it failed. */
+/**
+ * Deletes a record on the server and in the store. Resolves to the server's answer, or to false if the
+ * deletion failed.
+ */
 export const deleteEntityRecord =
 	(
 		kind: string,

@@ -8,15 +8,16 @@ import type { UndoEntry, UndoRecord } from '../undo/undo-manager';
 import type { Args, Thunk } from './thunk';
 
 export interface EditOptions {
-	/** The edit is no step for undo. */
+	/** Whether the edit adds no step to the undo history. */
 	undoIgnore?: boolean;
-	/** More edits of its kind may follow, as while somebody types: it goes with the step before it. */
+	/** Whether more edits of this kind may follow, such as while the user types. Undo reverts them together. */
 	isCached?: boolean;
 }
 
 /**
- * Gives the edit that a value makes of its field: none where the record has that value without it. While
- * the server may have something else, going back to what it told last is an edit like any other.
+ * Returns a function that turns a field's new value into the edit of that field. If the record has the value
+ * stored already, the edit is undefined. But as long as the last save has no answer, it isn't known what the
+ * server has, so every value counts as an edit.
  */
 function settleAgainstStored(select: Args['select'], { kind, name, recordId }: UndoEntry['id']) {
 	const stored = select.isRecordInDoubt(kind, name, recordId)
@@ -26,8 +27,8 @@ function settleAgainstStored(select: Args['select'], { kind, name, recordId }: U
 }
 
 /**
- * Edits fields of a record. A value that the record has without it takes the edit of that field back. A
- * function stands for its result, which is asked for when somebody needs the value.
+ * Edits fields of a record. If a field gets the value that is stored anyway, its edit is removed. In place of
+ * a value there can be a function, which is called with the edited record when the value is needed.
  */
 export const editEntityRecord =
 	(
@@ -65,7 +66,8 @@ export const editEntityRecord =
 			}
 		};
 		if (isSyncOn() && canBeShared(config)) {
-			// No step for undo: it would take back what others have written since.
+			// A shared edit adds no undo step, as undoing it would also revert what others have written
+			// since. If the record turns out not to be shared, `shareEdits` rejects, and the step is added.
 			shareEdits(config, recordId, edit.edits).catch(remember);
 		} else {
 			remember();
@@ -73,7 +75,10 @@ export const editEntityRecord =
 		dispatch(edit);
 	};
 
-/** The step as edits are made: what leads to a value that the record has anyway takes its edit back. */
+/**
+ * Returns the undo step with values that can be applied as edits. A value that the record has stored anyway
+ * becomes undefined, which removes the field's edit.
+ */
 const settleStep = (select: Args['select'], step: UndoRecord): UndoRecord =>
 	step.map(({ id, changes }) => {
 		const settle = settleAgainstStored(select, id);
@@ -102,7 +107,7 @@ export const redo =
 		}
 	};
 
-/** Closes the step that cached edits went into. */
+/** Closes the latest undo step, so that later edits with `isCached` begin a new one. */
 export const __unstableCreateUndoLevel =
 	(..._record: unknown[]): Thunk =>
 	({ select }) => {

@@ -8,7 +8,7 @@ type Loader = (typeof additionalEntityConfigLoaders)[number];
 
 const loading = new Map<Loader, Promise<readonly EntityConfig[]>>();
 
-/** Everybody who needs the same descriptions at the same time waits for one request. */
+/** Loads the configurations of entities. Calls at the same time share one request. */
 function load(loader: Loader): Promise<readonly EntityConfig[]> {
 	let entities = loading.get(loader);
 	if (!entities) {
@@ -18,7 +18,10 @@ function load(loader: Loader): Promise<readonly EntityConfig[]> {
 	return entities;
 }
 
-/** The descriptions of a kind of entity; those that differ from site to site are loaded when they are missing. */
+/**
+ * Returns the configurations of a kind's entities. If the named entity isn't known yet, the configurations
+ * are loaded, as some entities differ from site to site.
+ */
 export const getOrLoadEntitiesConfig =
 	(kind: string, name?: string): Thunk<Promise<readonly EntityConfig[]>> =>
 	async ({ select, dispatch }) => {
@@ -46,7 +49,7 @@ export const getOrLoadEntitiesConfig =
 		return entities;
 	};
 
-/** The description of one entity, loaded when it is missing. */
+/** Returns the configuration of one entity. Loads it if it is missing. */
 export async function loadEntityConfig(
 	dispatch: Args['dispatch'],
 	kind: string,

@@ -13,11 +13,14 @@ const WORDS: Record<string, Access> = {
 	overdue: { status: 'future', date: '2020-04-30T09:00:00' },
 	locked: { password: 'hunter2' },
 	unlocked: { password: '' },
-	// The password is yet to be typed.
+	// The user wants to protect the post, but hasn't typed the password yet.
 	locking: { password: true },
 };
 
-/** Reads "what the site has > what is chosen". */
+/**
+ * Parses a text such as "draft > public" into the fields that the site has and those that the user has
+ * chosen.
+ */
 const read = (words: string): Access[] =>
 	`${words} >`
 		.split('>')
@@ -31,7 +34,7 @@ test.each<[asked: string, now: string, saved: string, ...notes: ('readers' | 'no
 	['overdue', 'overdue', 'overdue', 'readers'],
 	['', 'public', 'public', 'readers'],
 
-	// Something else was chosen since, or saved.
+	// After the save was requested, the user chose something else, or another save changed the post.
 	['draft', 'draft > public', 'draft'],
 	['draft > public', 'draft', 'draft', 'readers'],
 	['draft > public locked', 'draft > public', 'draft', 'readers'],

@@ -6,25 +6,26 @@ import type { News } from '../state/news';
 import { omitKeys } from '../state/same-or-changed';
 import type { Thunk } from './thunk';
 
-/** Without a date that is still to come, the site would publish at once what somebody is about to schedule. */
+/** Whether the record is to be scheduled, but has no date in the future. The site would publish it at once. */
 const lacksDate = ({ status, date }: Access): boolean =>
 	status === 'future' && !(getDate(date ?? '') > new Date());
 
 export interface PreparedSave {
 	/**
-	 * What the save sends, once its turn has come: all that was edited until then, but who reads the record only
-	 * as it stood when somebody asked. What is chosen later, or by half, waits for another save.
+	 * Returns the edits that the save sends. It is called when the save's turn comes, so the edits include
+	 * what was written while the save waited. But the fields that say who can read the record are left for
+	 * another save if they were changed after the request for this one, or if a schedule lacks its date.
 	 */
 	getEdits: () => EntityRecord;
-	/** Whether a schedule waits for a date that is still to come. */
+	/** Whether the user wants to schedule the record, but hasn't chosen a date in the future yet. */
 	isHalfScheduled: boolean;
-	/** Whether nobody was to read the record, as far as whoever asked could see. */
+	/** Whether the record, as the user saw it when requesting the save, has no readers. */
 	isForDraft: boolean;
-	/** The changes elsewhere that whoever asked had been told of, or not. */
+	/** The remote changes that were known when the save was requested. */
 	news: News;
 }
 
-/** Asks for a save of a record's edits. */
+/** Prepares a save of a record's edits, and notes what the user saw when requesting it. */
 export const prepareSave =
 	(kind: string, name: string, recordId: RecordKey | undefined): Thunk<PreparedSave> =>
 	({ select }) => {
@@ -32,7 +33,8 @@ export const prepareSave =
 		const fields = select.getEntityConfig(kind, name)?.accessFields ?? [];
 		const look = () => {
 			const shown: EntityRecord = select.getEditedEntityRecord(...record) || {};
-			// Blocks that a template gave a new post are no edit of its text, but the site has yet to hear of them.
+			// The blocks that a new post gets from a template don't count as an edit of its content. But the
+			// site doesn't have them yet, so the content is sent too.
 			const isFilled =
 				shown.blocks && select.getRawEntityRecord(...record)?.status === 'auto-draft';
 			const edits = {
@@ -54,7 +56,8 @@ export const prepareSave =
 			}
 			const stored: Access | undefined = select.getRawEntityRecord(...record);
 			const { password }: Access = edits;
-			// Where everybody reads on, what is written behind a new password can't go out without it.
+			// If the post stays public, its new password is sent together with the texts. Without the
+			// password, everybody could read what was written for those who know it.
 			const isClosing = stored?.status === 'publish' && Boolean(password);
 			return omitKeys(edits, isClosing ? fields.filter((field) => field !== 'password') : fields);
 		};

@@ -9,8 +9,8 @@ export { refreshEntityRecord } from './stored';
 export { changeEntityBlocks, inputEntityBlocks } from '../post-content/edit-blocks';
 
 /**
- * Receives a record from whoever opens it for editing. Posts come and go under the same key, so nothing is
- * left of the one before: neither fields nor edits, and no step that undo could go back to.
+ * Receives a record that is opened for editing. The host opens all posts under the same key, so everything
+ * that belongs to the previous post is removed first: its fields, its edits and the undo history.
  */
 export const openEntityRecord =
 	(kind: string, name: string, record: EntityRecord): Thunk =>
@@ -20,11 +20,15 @@ export const openEntityRecord =
 			select.getUndoManager().clear();
 			dispatch<Action>({ type: 'FORGET_ENTITY_RECORD', kind, name, recordId });
 			dispatch.receiveEntityRecords(kind, name, record);
-			// The server may keep something else under that key.
+			// Marks the record as loaded. Otherwise it would be fetched, and the server may have another
+			// record under this key.
 			dispatch.finishResolution('getEntityRecord', [kind, name, recordId]);
 		});
 
-/** Has the resolvers asked again by whoever still needs them, or only those of which this is true. */
+/**
+ * Makes selectors load their data again when they are called next: all selectors, or only the calls for which
+ * `isMeant` returns true.
+ */
 function forgetResolutions(
 	{ select, dispatch }: Args,
 	isMeant: (selector: string, args: readonly unknown[]) => boolean = () => true,
@@ -36,19 +40,19 @@ function forgetResolutions(
 	}
 }
 
-/** Forgets all that the site has told, and all edits: who needs something asks again. */
+/** Removes everything that the site has sent, and all edits. Data that is still needed is loaded again. */
 export const forgetSite = (): Thunk => (store) =>
 	store.registry.batch(() => {
 		store.dispatch<Action>({ type: 'FORGET_SITE' });
 		forgetResolutions(store);
 	});
 
-/** Has what the site gave no answer to be asked again by whoever still needs it. */
+/** Makes selectors load data again whose requests failed, for example because the device was offline. */
 export const forgetFailures = (): Thunk => (store) =>
 	store.registry.batch(() =>
 		forgetResolutions(store, (selector, args) => {
 			const state = store.select.getResolutionState(selector, args);
-			// A collection that can't be had stays null, without a failure.
+			// If a collection can't be loaded, no error is stored: the selector just goes on returning null.
 			const read = store.select[selector as 'getMediaItems'] as (...args: unknown[]) => unknown;
 			return state === 'error' || (state === 'finished' && read(...args) === null);
 		}),

@@ -12,15 +12,15 @@ type OneOrMany<Item> = Item | readonly Item[];
 const toList = <Item>(items: OneOrMany<Item>): readonly Item[] =>
 	Array.isArray(items) ? items : [items as Item];
 
-/** Makes more kinds of records known. */
+/** Adds the configurations of more entities. */
 export const addEntities = (entities: readonly EntityConfig[]): Action => ({
 	type: 'ADD_ENTITIES',
 	entities,
 });
 
 /**
- * Stores records as the server has them; with a query, also that they answer it. `edits` is what was sent:
- * edits that say the same are done with.
+ * Stores records as the server has them. With a `query`, also stores that they are its result. `edits`
+ * contains the values that a save has sent: edits with the same values are removed.
  */
 export const receiveEntityRecords = (
 	kind: string,
@@ -34,7 +34,7 @@ export const receiveEntityRecords = (
 	type: 'RECEIVE_ITEMS',
 	items:
 		kind === 'postType'
-			? // The title of a post that the server made up is no title.
+			? // The server gives a new post a placeholder title, which must not be shown as the user's.
 				toList(records).map((post) =>
 					post.status === 'auto-draft' ? { ...post, title: '' } : post,
 				)
@@ -88,7 +88,7 @@ export const receiveUserQuery = (queryID: string, users: OneOrMany<EntityRecord>
 	queryID,
 });
 
-/** What the embed service knows about the address; false for nothing. */
+/** Stores what the embed service knows about an address, or false if it knows nothing. */
 export const receiveEmbedPreview = (url: string, preview: EntityRecord | false): Action => ({
 	type: 'RECEIVE_EMBED_PREVIEW',
 	url,

@@ -16,27 +16,40 @@ import type { Args, Thunk } from './thunk';
 import { type RequestOptions, attempt, inTurn, routeOf } from './write';
 
 export interface SaveOptions extends RequestOptions {
-	/** Keep the edits as a version beside the record, which stays as it is. */
+	/**
+	 * Whether to save the edits as an autosave: a version beside the record, which itself stays as it is. But
+	 * if the record is the user's own draft, the site may write the autosave into it.
+	 */
 	isAutosave?: boolean;
-	/** Nobody was to read it: if the record has readers by then, they get nothing of this. */
+	/**
+	 * Whether the save was requested for a record without readers. If the record has readers by the time the
+	 * save is sent, the save fails, so that they don't get an unfinished text.
+	 */
 	isForDraft?: boolean;
 	/**
-	 * Replaces nothing that was changed elsewhere and isn't seen here, and fails instead. Once somebody was told, the
-	 * next press replaces it, and no autosave does.
+	 * Whether the save fails if it would replace something that was changed elsewhere and isn't shown here.
+	 * The error tells the user about it. Their next save then replaces the change, but an autosave never
+	 * does.
 	 */
 	sparesOthers?: boolean;
-	/** The changes elsewhere that somebody had been told of when asking for the save; those told by now, if absent. */
+	/**
+	 * The remote changes that were known when the user requested the save. By default, those that are known
+	 * now.
+	 */
 	news?: News;
 }
 
 interface EditedSaveOptions extends SaveOptions {
-	/** Work whose result goes along, such as a term that is being created. */
+	/**
+	 * Work that the save waits for, such as the creation of a term. The save includes the edits that result
+	 * from it.
+	 */
 	after?: Promise<unknown>;
 }
 
 /**
- * Sends a record's fields to the server and takes over its answer. Edits that this settles are done with;
- * what is edited in the meantime stays.
+ * Sends a record's fields to the server, and stores its answer. Edits that were sent are removed, while edits
+ * that were made in the meantime stay.
  */
 export const saveEntityRecord =
 	(
@@ -54,10 +67,11 @@ export const saveEntityRecord =
 	): Thunk<Promise<EntityRecord | undefined>> =>
 	async (store) => {
 		const { dispatch, select } = store;
-		// Kinds that have yet to be loaded go by the usual key.
+		// If the entity's configuration isn't loaded yet, the id is read from the default key field.
 		const recordId: RecordKey | undefined = record[keyFieldOf(select.getEntityConfig(kind, name))];
 		const save = { kind, name, recordId, isAutosave };
-		// Before it waits for anything: undo can have taken back by then what the functions read.
+		// Fields that are functions are called before the save waits for anything, as undo could change the
+		// record that they read.
 		const wanted = resolveValues(store, save, record);
 		const edits = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 		const edited = Object.keys(wanted).filter((field) => field in edits);
@@ -73,18 +87,22 @@ export const saveEntityRecord =
 				async () => {
 					const asked = { isAutosave, isForDraft, sparesOthers, told, wanted, edited };
 					const values =
-						// Where a caller sends it another way, the usual one may lead nowhere.
+						// Only a save through the usual request function first asks the server about remote
+						// changes. If the caller brings a function of its own, the usual one may not reach
+						// the server.
 						recordId && config.accessFields && __unstableFetch === request
 							? await spareOthers(store, config, recordId, asked)
 							: wanted;
 					const { password }: Access = select.getEntityRecordEdits(kind, name, recordId) ?? {};
-					// To ask for a record that isn't there yet would fetch it.
+					// The record is only read if this is necessary, as the selector would fetch a missing
+					// record.
 					if (!isAutosave && (isForDraft || password === true)) {
 						const stored = select.getRawEntityRecord(kind, name, recordId);
 						keepFromReaders({ ...stored, password, ...values }, isForDraft);
 					}
 					if (isAutosave && Object.keys(values).length === 1) {
-						// There was nothing to keep, and only that to hear.
+						// There is nothing to store besides the key. Such an autosave only asks what became
+						// of an earlier save without an answer, and `spareOthers` has found that out by now.
 						return select.getRawEntityRecord(kind, name, recordId)!;
 					}
 					dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_START', ...save, record: values });
@@ -99,7 +117,10 @@ export const saveEntityRecord =
 		);
 	};
 
-/** Those of an autosave's fields that are as the server told last: it brings all texts, also without edits. */
+/**
+ * Returns those fields of an autosave that still have the values that the server sent last. An autosave
+ * contains all texts, even those without edits.
+ */
 function findLeftAlone(
 	{ select }: Args,
 	{ kind, name, recordId }: { kind: string; name: string; recordId?: RecordKey },
@@ -109,7 +130,7 @@ function findLeftAlone(
 	return Object.keys(fields).filter((field) => dequal(fields[field], stored[field]));
 }
 
-/** The fields with the results of those that are functions; what is edited then holds the results too. */
+/** Returns the fields with the results of those that are functions. The record's edits get the same results. */
 function resolveValues(
 	{ select, dispatch }: Args,
 	{ kind, name, recordId }: { kind: string; name: string; recordId?: RecordKey },
@@ -136,8 +157,9 @@ function resolveValues(
 }
 
 /**
- * Holds on to what somebody went back to while the save waited: the one before it may have settled that, but
- * this one sends something else.
+ * Makes the present value of each field an edit if this save sends another value. While the save waited, the
+ * user may have gone back to a value that the save before it stored, so that there was no edit of the field
+ * any more. Without a new edit, this save would replace that value.
  */
 function keepNewer(
 	{ select, dispatch }: Args,
@@ -145,9 +167,11 @@ function keepNewer(
 	edited: readonly string[],
 	values: EntityRecord,
 ): void {
-	// To ask for a record that nobody has edited would fetch it.
+	// The record is only read if some of its fields were edited, as the selector would fetch a missing
+	// record.
 	const now = edited.length > 0 ? select.getEditedEntityRecord(kind, name, recordId) || {} : {};
-	// A function is never settled: nothing that a server has equals it.
+	// An edit that is a function needs no new edit: no value from the server equals it, so it is never
+	// removed.
 	const newer = edited.filter(
 		(field) => typeof now[field] !== 'function' && !dequal(now[field], values[field]),
 	);
@@ -158,8 +182,8 @@ function keepNewer(
 }
 
 /**
- * The answer with the texts as they were sent. Sites trim them, and more: somebody may be about to write on
- * behind a blank, or where the site has left something out.
+ * Returns the server's answer with the texts as they were sent. Sites trim texts and clean their markup, but
+ * the user may be about to write on after a space at the end, or where the site has removed something.
  */
 function withSentTexts(answer: EntityRecord, sent: EntityRecord): EntityRecord {
 	const texts = Object.keys(sent).filter(
@@ -171,7 +195,10 @@ function withSentTexts(answer: EntityRecord, sent: EntityRecord): EntityRecord {
 	};
 }
 
-/** A value as sites keep it: they trim texts, and have a post's terms in an order of their own. */
+/**
+ * Returns a value in a form that can be compared with the site's copy: sites trim texts, and store a post's
+ * terms in an order of their own.
+ */
 function asKept(value: unknown): unknown {
 	if (Array.isArray(value)) return value.map((item) => JSON.stringify(item)).sort();
 	return typeof value === 'string' ? value.trim() : value;
@@ -180,13 +207,13 @@ function asKept(value: unknown): unknown {
 const isKept = (record: EntityRecord, sent: EntityRecord, field: string): boolean =>
 	dequal(asKept(record[field]?.raw ?? record[field]), asKept(sent[field]));
 
-/** Whether a record has all that was to be saved, however a site keeps that. */
+/** Whether a record contains everything that was sent, apart from trimmed texts and the order of lists. */
 export const isAllKept = (record: EntityRecord, sent: EntityRecord): boolean =>
 	Object.keys(sent).every((field) => isKept(record, sent, field));
 
 /**
- * Whether a record is what was sent, of which no answer told: only that has got lost. A new status alone shows
- * it, whatever a site makes of the texts.
+ * Whether the site has stored what a save sent, so that only its answer was lost. If the save changed the
+ * status, the new status alone proves it, as the site may have changed the texts.
  */
 function hasTaken(record: EntityRecord, sent: EntityRecord, before: EntityRecord = {}): boolean {
 	const isStatusNew = 'status' in sent && sent.status !== before.status;
@@ -196,7 +223,10 @@ function hasTaken(record: EntityRecord, sent: EntityRecord, before: EntityRecord
 
 interface Sent {
 	readonly answer: EntityRecord;
-	/** What the record has of it, and the fields that were sent; nothing where the site keeps it beside the record. */
+	/**
+	 * The record's new fields, and the names of the fields that were sent. Both are missing if the site has
+	 * stored an autosave beside the record.
+	 */
 	readonly written?: EntityRecord;
 	readonly fields?: readonly string[];
 }
@@ -204,7 +234,7 @@ interface Sent {
 interface Wanted {
 	readonly recordId?: RecordKey;
 	readonly values: EntityRecord;
-	/** Those among the values that nobody has edited here: elsewhere, somebody may have. */
+	/** The names of those values that nobody has edited here. They may have been changed elsewhere. */
 	readonly leftAlone: readonly string[];
 }
 
@@ -212,12 +242,15 @@ type Send = (
 	store: Args,
 	config: EntityConfig,
 	wanted: Wanted,
-	/** The texts that others write too, as everybody has them. */
+	/** The shared texts of the record, with the changes of all editors. */
 	theirs: EntityRecord,
 	request: NonNullable<RequestOptions['__unstableFetch']>,
 ) => Promise<Sent>;
 
-/** What others have written and saved goes along, and they learn what was saved from here. */
+/**
+ * Sends a record that other editors may share. The save includes what they have written, and they receive
+ * what was saved.
+ */
 async function sendAmongOthers(
 	store: Args,
 	config: EntityConfig,
@@ -235,10 +268,10 @@ async function sendAmongOthers(
 	if (isShared && written) {
 		const unsaved = store.select.getEntityRecordEdits(config.kind, config.name, recordId) ?? {};
 		const settled = fields.filter((field) => !(field in unsaved));
-		// Sites change some texts.
+		// These are the texts as the site has stored them, which can differ from those that were sent.
 		const texts = fields.map((field) => [field, answer[field]?.raw]);
 		const stored = Object.fromEntries(texts.filter(([, text]) => typeof text === 'string'));
-		// A record that nobody follows isn't shared.
+		// `shareSave` rejects if the record isn't shared, which is no failure of the save.
 		shareSave(config, recordId, written, settled, stored).catch(() => {});
 	}
 	return answer;
@@ -266,7 +299,8 @@ const sendRecord: Send = async (store, config, { recordId, values }, theirs, req
 		.catch(async (error) => {
 			const stored = recordId && (await readStored(store, config, recordId).catch(() => undefined));
 			if (!stored || !hasTaken(stored, sent, persisted)) throw error;
-			// The status may have come by another save, and the rest not at all: that is still to be saved.
+			// The site may have the new status from another save, but not the other fields. Those that are
+			// missing stay edits, to be saved later.
 			missing = Object.keys(sent).filter((field) => !isKept(stored, sent, field));
 			return stored;
 		});
@@ -276,7 +310,10 @@ const sendRecord: Send = async (store, config, { recordId, values }, theirs, req
 };
 
 const AUTOSAVED = [...TEXTS, 'meta'];
-/** A draft without a date of its own has that of its last change. */
+/**
+ * The times of a record. `date` is one of them, as a draft without a date of its own has that of its last
+ * change.
+ */
 const TIMES = ['modified', 'modified_gmt', 'date', 'date_gmt'];
 
 const sendAutosave: Send = async (store, config, wanted, theirs, request) => {
@@ -288,7 +325,8 @@ const sendAutosave: Send = async (store, config, wanted, theirs, request) => {
 		throw new Error('A record that was never received can’t be autosaved.');
 	}
 	const { type, id } = persisted;
-	// As the server has it: a site that takes the field would publish what nobody has asked it to.
+	// An autosave contains the status that the server has, never the edited one. Some sites store this field,
+	// and would publish a post without being asked to.
 	const status = persisted.status === 'auto-draft' ? 'draft' : persisted.status;
 	const post = async (texts: EntityRecord) => {
 		const fields = Object.keys(texts).filter((field) => AUTOSAVED.includes(field));
@@ -302,9 +340,10 @@ const sendAutosave: Send = async (store, config, wanted, theirs, request) => {
 	const user = await resolveSelect.getCurrentUser().catch(() => undefined);
 	const isOwnDraft = persisted.status === 'draft' && user && persisted.author === user.id;
 	let sent = isOwnDraft && (await post(omitKeys(values, leftAlone)));
-	// A version beside the record needs all texts, also of a draft that was published elsewhere meanwhile.
+	// An autosave that is stored beside the record needs all texts. This also happens to the user's own draft
+	// if it was published elsewhere meanwhile.
 	if (!sent || sent.answer.id !== id) {
-		// What is written now is kept also where an earlier autosave can't be had.
+		// If the earlier autosave can't be loaded, the present texts are saved without it.
 		const earlier = await resolveSelect.getAutosave(type, id, user?.id).catch(() => undefined);
 		const isOutdated = earlier && earlier.modified_gmt <= persisted.modified_gmt;
 		const current = pickFields(persisted, leftAlone);
@@ -315,9 +354,10 @@ const sendAutosave: Send = async (store, config, wanted, theirs, request) => {
 		dispatch.receiveAutosaves(id, answer);
 		return { answer };
 	}
-	// The server wrote the record itself.
+	// The server has written the autosave into the record itself.
 	const now = select.getEditedEntityRecord(kind, name, recordId) || {};
-	// One function may write what was sent, and what was typed since.
+	// If an edit is a function, its present result is compared with the text that was sent: the user may have
+	// typed since.
 	const settled = TEXTS.filter((field) => {
 		const text = now[field];
 		return (typeof text === 'function' ? text(now) : text) === own[field];
@@ -328,7 +368,10 @@ const sendAutosave: Send = async (store, config, wanted, theirs, request) => {
 	return { answer, written, fields: TEXTS.filter((field) => field in data) };
 };
 
-/** What a record has of an autosave that went into it: its texts and times are new, everything else stays. */
+/**
+ * Returns the fields that a site changes when it writes an autosave into a record: the texts, the times and
+ * the status of a new post.
+ */
 function findWritten(persisted: EntityRecord, saved: EntityRecord): EntityRecord {
 	const fields = [...TEXTS, ...TIMES].filter((field) => field in saved);
 	const isNewDraft = persisted.status === 'auto-draft' && saved.status === 'draft';
@@ -338,7 +381,7 @@ function findWritten(persisted: EntityRecord, saved: EntityRecord): EntityRecord
 	};
 }
 
-/** Saves what was edited in a record. */
+/** Saves the edits of a record. Does nothing if there are none. */
 export const saveEditedEntityRecord =
 	(
 		kind: string,
@@ -362,7 +405,10 @@ export const saveEditedEntityRecord =
 		return dispatch.saveEntityRecord(kind, name, record, { ...options, isForDraft, news });
 	};
 
-/** Saves some of the edits alone: fields, or members inside them named by their path. */
+/**
+ * Saves only some of a record's edits. Each item is the name of a field, or the path of a value inside a
+ * field.
+ */
 export const __experimentalSaveSpecifiedEntityEdits =
 	(
 		kind: string,

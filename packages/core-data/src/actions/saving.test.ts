@@ -9,7 +9,9 @@ import { prePersistPostType } from '../entities/pre-persist-post-type';
 
 type Answer = (request: FetchOptions) => unknown;
 
-/** The server gives back what it was sent, with a title in all its forms. */
+/**
+ * Answers like a server that stores whatever was sent. The title comes back in its raw and its rendered form.
+ */
 const echo: Answer = ({ path, data }) => {
 	const { title, ...fields } = (data ?? {}) as EntityRecord;
 	const id = Number(path!.split('/').at(-1)) || 99;
@@ -22,7 +24,7 @@ const READS: Record<string, unknown> = {
 	'/vt/v2/users/me': { id: 2 },
 };
 
-/** A store with a post, and a server that notes what is written. */
+/** Creates a store with a post, and a server that records the requests that write something. */
 function createSite(answer: Answer = echo, reads = READS) {
 	const registry = createRegistry([store], defaultRegistry);
 	const select = unlock<Args['select']>(registry.select(store));

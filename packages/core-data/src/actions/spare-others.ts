@@ -9,10 +9,16 @@ import { isSyncOn } from '../sync/switches';
 import { mayHaveChanged, readStored } from './stored';
 import type { Args } from './thunk';
 
-/** Tells of changes from elsewhere that a save would replace. The next press does that all the same. */
+/**
+ * The error of a save that would replace remote changes which the user didn't know of. The error tells the
+ * user about them, so their next save replaces them.
+ */
 export class NewsError extends Error {}
 
-/** Throws where a record would reach readers before it is meant for them. */
+/**
+ * Throws if the save would show the record to people who aren't meant to read it yet: because the user still
+ * takes it for a draft, or hasn't typed its password.
+ */
 export function keepFromReaders(record: Access, isForDraft: boolean): void {
 	if (!hasReaders(record)) {
 		return;
@@ -25,7 +31,7 @@ export function keepFromReaders(record: Access, isForDraft: boolean): void {
 	}
 }
 
-/** Whether the site may write an autosave into the record itself, as it does with a draft of the user's own. */
+/** Whether the site may write an autosave into the record itself, as it does with the user's own drafts. */
 export async function mayTakeAutosave(
 	{ select, resolveSelect }: Args,
 	{ kind, name }: EntityConfig,
@@ -40,14 +46,14 @@ export interface AskedSave {
 	readonly isAutosave: boolean;
 	readonly isForDraft: boolean;
 	readonly sparesOthers: boolean;
-	/** The news as it stood when somebody asked for the save. */
+	/** The remote changes that were known when the user requested the save. */
 	readonly told: News;
 	readonly wanted: EntityRecord;
-	/** Those among the wanted fields that were edited here. */
+	/** The names of those `wanted` fields that were edited here. */
 	readonly edited: readonly string[];
 }
 
-/** The fields in which a save could replace what somebody has changed elsewhere. */
+/** Returns the fields in which the save could replace a remote change. */
 async function findExposed(
 	store: Args,
 	config: EntityConfig,
@@ -57,18 +63,21 @@ async function findExposed(
 	if (!sparesOthers) {
 		return [];
 	}
-	// What others share with this page comes in by itself.
+	// The texts of a shared record are in no danger, as the changes of other editors are merged into them.
 	const isShared = isSyncOn() && canBeShared(config);
 	const texts = isShared ? [] : TEXTS.filter((field) => edited.includes(field));
 	if (isAutosave) {
-		// Beside the record it replaces nothing.
+		// An autosave that is stored beside the record replaces nothing.
 		return texts.length > 0 && (await mayTakeAutosave(store, config, recordId)) ? texts : [];
 	}
 	const mayClose = edited.includes('status') && wanted.status !== 'publish';
 	return mayClose ? [...texts, 'status'] : texts;
 }
 
-/** Throws where a save would replace news of which nobody had been told as they asked for it. */
+/**
+ * Throws if the save would replace remote changes that the user didn't know of when requesting it. The error
+ * tells the user, so the changes count as known from now on.
+ */
 function tellFirst(
 	{ select, dispatch }: Args,
 	{ kind, name }: EntityConfig,
@@ -103,8 +112,9 @@ function tellFirst(
 }
 
 /**
- * Asks what became of a record: elsewhere, or by a save that got no answer. Resolves to what the save may send of
- * the wanted fields; fails where somebody is to be told first what it would replace.
+ * Finds out before a save whether the record was changed elsewhere, or by an earlier save that got no answer.
+ * Resolves to the fields that this save should send. Rejects if the user first has to be told what the save
+ * would replace.
  */
 export async function spareOthers(
 	store: Args,
@@ -126,7 +136,8 @@ export async function spareOthers(
 	}
 	await readStored(store, config, recordId);
 	tellFirst(store, config, recordId, asked, exposed);
-	// Whoever has taken a text back meanwhile sees the new one by now.
+	// If the user has undone the edit of a field meanwhile, the page shows the field's new value from the
+	// server. Such a field isn't sent, or the save would replace the new value.
 	const now = select.getRawEntityRecord(...record) ?? {};
 	const edits = select.getEntityRecordEdits(...record) ?? {};
 	const isSeen = (field: string) => !(field in edits) && now[field] !== before[field];

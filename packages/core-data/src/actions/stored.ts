@@ -10,7 +10,10 @@ import { routeOf } from './write';
 
 export const keyFieldOf = (config?: EntityConfig): string => config?.key ?? DEFAULT_ENTITY_KEY;
 
-/** Whoever sends something else isn't the site, such as the network of a hotel that wants a login first. */
+/**
+ * Returns the record in the server's answer. Throws if the answer is none: it may come from somewhere else,
+ * such as the login page of a hotel's network.
+ */
 export function readSaved(
 	answer: unknown,
 	config: EntityConfig,
@@ -32,7 +35,10 @@ async function ask(
 	return readSaved(await request({ path }), config, recordId);
 }
 
-/** Whether the server may have something else than it told last. Where records have no time of change, it may. */
+/**
+ * Whether the server may have a newer version of the record than `known`. If the record has no time of its
+ * last change, this is always possible.
+ */
 export async function mayHaveChanged(
 	config: EntityConfig,
 	recordId: RecordKey,
@@ -42,7 +48,7 @@ export async function mayHaveChanged(
 	return !modified || modified !== known.modified || status !== known.status;
 }
 
-/** Receives the record as the server has it now. */
+/** Fetches a record as the server has it now, and stores it. */
 export async function readStored(
 	store: Args,
 	config: EntityConfig,
@@ -54,8 +60,10 @@ export async function readStored(
 }
 
 /**
- * Receives a record from the server, with what that was sent if this is its answer. Blocks outlast a save: where the
- * text was changed elsewhere by then, they go, and so does undo, which would bring the former text back.
+ * Stores a record from the server. If the record is the answer to a save, `sent` contains the saved edits.
+ * The blocks that were edited usually stay after a save. But if the content was changed elsewhere, they are
+ * removed so that the new content is shown, and so is the undo history, which would bring the former content
+ * back.
  */
 export function takeOver(
 	{ select, dispatch, registry }: Args,
@@ -76,7 +84,7 @@ export function takeOver(
 	});
 }
 
-/** Has a record that nobody edits here shown as the server has it by now. */
+/** Updates a record to the version that the server has now, unless the record has edits. */
 export const refreshEntityRecord =
 	(kind: string, name: string, recordId: RecordKey): Thunk<Promise<void>> =>
 	async (store) => {
@@ -84,7 +92,8 @@ export const refreshEntityRecord =
 		const config = select.getEntityConfig(kind, name);
 		const known = select.getEntityRecord(kind, name, recordId);
 		if (!config || !known || (isSyncOn() && canBeShared(config))) return;
-		// Somebody may begin to write while the server takes its time, or save.
+		// This is checked again after each request, as the user may have begun to write or saved the record
+		// meanwhile.
 		const isLeftAlone = () =>
 			select.getEntityRecord(kind, name, recordId) === known &&
 			!select.hasEditsForEntityRecord(kind, name, recordId);

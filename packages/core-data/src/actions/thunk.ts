@@ -8,12 +8,12 @@ import type * as publicActions from './public';
 type AllSelectors = typeof publicSelectors & typeof privateSelectors & ShortcutSelectors;
 type AllActions = typeof publicActions & typeof privateActions & ShortcutActions;
 
-/** An operation that reaches all selectors and actions of the store. */
+/** An action that is a function. It gets all selectors and actions of the store, including the private ones. */
 export type Thunk<Result = void> = (args: Args) => Result;
 
-/** Named, so that the types of the actions may refer to one another. */
+/** This is an interface and no type alias, so that the types of the actions can refer to each other. */
 export interface Args extends ThunkArgs<AllSelectors, AllActions> {}
 
-/** What `unlock` gives for the store's selectors and for its actions. */
+/** The selectors and the actions of the store as `unlock` returns them, including the private ones. */
 export type PrivateSelect = Args['select'];
 export type PrivateDispatch = Args['dispatch'];

@@ -6,23 +6,23 @@ import { withRecordsLock } from '../locks/with-records-lock';
 import type { Args } from './thunk';
 
 export interface RequestOptions {
-	/** Sends the request in place of the usual way. */
+	/** Sends the request in place of the usual request function. */
 	__unstableFetch?: (options: FetchOptions) => Promise<unknown>;
-	/** Fail when the request does; otherwise the error is only kept with the record. */
+	/** Whether the action rejects if the request fails. By default, the error is only stored with the record. */
 	throwOnError?: boolean;
 }
 
-/** Where a record is written; a new one at its collection. */
+/** Returns the path to which a record is written. For a new record, this is the path of the collection. */
 export const routeOf = ({ baseURL }: EntityConfig, recordId?: RecordKey): string =>
 	recordId ? `${baseURL}/${encodeRecordKey(recordId)}` : `${baseURL}`;
 
-/** By record, the work that was asked for last. */
+/** For each record, the operation that was requested last. */
 const latest = new Map<string, Promise<unknown>>();
 
 /**
- * Does the work on a record while nobody else reads or writes it. Work on one record is done in the order
- * in which it was asked for, so that what was written last is what stays. A record without a key is a new
- * one, which nobody else knows.
+ * Runs `work` on a record while nothing else reads or writes the record. Operations on one record run in the
+ * order in which they were requested, so that the last one decides what is stored. A record without a key is
+ * new, so it never has to wait.
  */
 export async function inTurn<Result>(
 	dispatch: Args['dispatch'],
@@ -31,7 +31,8 @@ export async function inTurn<Result>(
 ): Promise<Result> {
 	const record = [kind, name, recordId];
 	const key = record.join('/');
-	// Locks go to whoever asked last: nobody asks before it's their turn.
+	// The newest request for a lock is granted first. So an operation doesn't request its lock before the
+	// previous operation has ended.
 	const start = () => withRecordsLock(dispatch, record, { exclusive: true }, work);
 	const turn = (latest.get(key) ?? Promise.resolve()).then(start, start);
 	latest.set(key, turn);
@@ -44,7 +45,10 @@ export async function inTurn<Result>(
 	}
 }
 
-/** The result of the request; `finish` learns of its error, and whoever asked for that gets it thrown too. */
+/**
+ * Calls `send`, and then `finish` with the error, if there was one. The error is thrown only if
+ * `throwOnError` is true.
+ */
 export async function attempt<Answer>(
 	send: () => Promise<Answer>,
 	finish: (error?: unknown) => void,

@@ -1,15 +1,18 @@
-/** Who reads a post, and when. */
+/** The fields of a post that decide who can read it, and when. */
 export interface Access {
 	readonly status?: 'auto-draft' | 'draft' | 'pending' | 'private' | 'future' | 'publish' | 'trash';
 	readonly date?: string | null;
-	/** True as long as the post is to have one that is yet to be typed. */
+	/** True means that the user wants to protect the post, but hasn't typed the password yet. */
 	readonly password?: string | true | null;
 }
 
-/** Whether somebody reads what is saved of this post, now or on its date. */
+/** Whether readers see what is saved in this post, now or from its scheduled date on. */
 export const hasReaders = ({ status }: Access = {}): boolean =>
 	status === 'publish' || status === 'private' || status === 'future';
 
-/** Whether everybody would read what is meant for those with a password. Private posts need none. */
+/**
+ * Whether everybody could read a post that is meant to be protected, as its password isn't typed yet. Private
+ * posts need no password.
+ */
 export const lacksPassword = ({ status, password }: Access): boolean =>
 	password === true && status !== 'private';

@@ -6,10 +6,13 @@ import { plainRecordSync, postSync } from './sync-config';
 import type { EntityConfig, EntityRecord } from './types';
 import { capitalCase } from './words';
 
-/** Gets the descriptions of entities that differ from site to site. */
+/** Loads the configurations of entities that differ from site to site. */
 interface EntityConfigLoader {
 	readonly kind: string;
-	/** The one entity that it describes; without a name, all of the kind. */
+	/**
+	 * The only entity whose configuration is loaded. Without a name, those of all entities of the kind are
+	 * loaded.
+	 */
 	readonly name?: string;
 	readonly plural?: string;
 	readonly loadEntities: () => Promise<EntityConfig[]>;

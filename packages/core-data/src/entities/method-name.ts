@@ -1,5 +1,5 @@
 import { pascalCase } from './words';
 
-/** What the store calls a function for one entity: `getMedia`, `savePostTypePost`. */
+/** Returns the name of the store's function for one entity, such as `getMedia` or `savePostTypePost`. */
 export const getMethodName = (kind: string, name: string, prefix = 'get'): string =>
 	`${prefix}${kind === 'root' ? '' : pascalCase(kind)}${pascalCase(name)}`;

@@ -4,9 +4,10 @@ import type { EntityRecord } from './types';
 const isOwnTitle = (title: unknown): boolean => Boolean(title) && title !== 'Auto Draft';
 
 /**
- * What saving adds to the edits of a post. One that the server made up becomes a draft, without a title. A private
- * one has no password: until it is saved as such, it keeps its own for whoever thinks better of it. Nor has a copy
- * of one whose password is yet to be typed.
+ * Returns what a save adds to the edits of a post. A new post that the server has created becomes a draft,
+ * without the server's placeholder title. A private post loses its password, but only when it is saved as
+ * private: until then, the user can still decide otherwise. If the password isn't typed yet, the post is
+ * saved without one.
  */
 export function prePersistPostType(
 	persistedRecord: EntityRecord | undefined,

@@ -1,8 +1,8 @@
 import type { EntityConfig, RecordKey } from './types';
 
 /**
- * A record's key as part of a route. Some keys are paths themselves and keep their slashes; nothing in a
- * key can lead to another route.
+ * Returns a record's key as a part of a path. Slashes stay, as some keys are paths themselves. Throws if the
+ * key could lead to another route.
  */
 export function encodeRecordKey(key: RecordKey): string {
 	const parts = String(key).split('/');
@@ -12,7 +12,10 @@ export function encodeRecordKey(key: RecordKey): string {
 	return parts.map(encodeURIComponent).join('/');
 }
 
-/** Where the revisions of the records under a route are. */
+/**
+ * Returns a function that gives the path of a record's revisions, or of one of them. `baseURL` is the path of
+ * the records.
+ */
 export const revisionsUnder =
 	(baseURL: string): NonNullable<EntityConfig['getRevisionsUrl']> =>
 	(recordKey, revisionKey) => {

@@ -38,7 +38,10 @@ function root<const Name extends string, const Plural extends string>(
 	};
 }
 
-/** What every site has, besides its types of posts and taxonomies. */
+/**
+ * The entities that are the same on every site. The configurations of others, such as post types, have to be
+ * loaded.
+ */
 export const rootEntitiesConfig = [
 	root('__unstableBase', '__unstableBases', () => __('Base'), '/', {
 		baseURLParams: { _fields: BASE_FIELDS.join() },

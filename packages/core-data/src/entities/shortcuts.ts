@@ -16,8 +16,9 @@ import type { State } from '../state';
 import type { Action } from '../state/actions';
 
 /**
- * The entities that every site has get functions of their own: `getMedia(id)` reads what
- * `getEntityRecord('root', 'media', id)` does, `getMediaItems(query)` its collection.
+ * The entities with functions of their own in the store. For example, `getMedia(id)` is short for
+ * `getEntityRecord('root', 'media', id)`, and `getMediaItems(query)` for `getEntityRecords('root', 'media',
+ * query)`.
  */
 export const entitiesWithShortcuts = [
 	...rootEntitiesConfig,
@@ -69,7 +70,10 @@ export type ShortcutActions = {
 	[E in Entity as `delete${Pascal<E['name']>}`]: ReturnType<typeof remove>;
 };
 
-/** What the shortcuts of an entity and of its collection are called, after their verb. */
+/**
+ * The names of each entity's functions without their verb, such as "Media" for one record and "MediaItems"
+ * for the collection.
+ */
 const named = entitiesWithShortcuts.map((entity) => ({
 	entity,
 	one: getMethodName(entity.kind, entity.name, ''),

@@ -8,12 +8,16 @@ import type { EntityRecord } from './types';
 
 const fieldsOf = (document: SharedDocument) => document.getMap('document');
 
-/** Documents are kept in browsers and go from one to another: that is no place for a post's password. */
+/**
+ * Writes changes into a shared document, but never a post's password: the documents are stored in browsers
+ * and sent to other editors.
+ */
 function write(document: SharedDocument, { password: _secret, ...changes }: EntityRecord): void {
 	const fields = fieldsOf(document);
 	for (const [name, value] of Object.entries(changes)) {
 		if (value === undefined) {
-			// Never takes away what somebody else writes at the same time, as another value could.
+			// The field is deleted and not set to an empty value, which could replace what somebody else
+			// writes into the field at the same time.
 			fields.delete(name);
 		} else if (!dequal(fields.get(name), value)) {
 			fields.set(name, value);
@@ -21,17 +25,20 @@ function write(document: SharedDocument, { password: _secret, ...changes }: Enti
 	}
 }
 
-/** A record whose fields are plain values. */
+/** How records are shared whose fields are plain values. */
 export const plainRecordSync = {
 	applyChangesToDoc: write,
 	fromCRDTDoc: (document) => fieldsOf(document).toJSON(),
 } satisfies SyncConfig;
 
-/** A post's document before anybody has told what the site has. */
+/** Returns the shared post in a document, for use before any version of the post from the site is known. */
 const openPost = (document: SharedDocument) =>
 	new SharedPost(document, { time: '', text: '', blocks: [], words: {} });
 
-/** A post: what is written in it is shared piece by piece, and everybody has a caret of their own. */
+/**
+ * How posts are shared. Several people can edit the blocks at once, and everybody has a selection of their
+ * own.
+ */
 export const postSync = {
 	applyChangesToDoc(document, { blocks, selection: _own, ...changes }) {
 		const values = Object.entries(changes).filter(([, value]) => typeof value !== 'function');
@@ -49,7 +56,8 @@ export const postSync = {
 			? fields
 			: {
 					...fields,
-					// Reading a long post takes a while, and each letter would ask for it.
+					// The blocks are read only when they are needed. To read a long post takes a while, and
+					// this object is created after each typed letter.
 					get blocks() {
 						return toPlain(shared.read().blocks);
 					},
@@ -57,7 +65,7 @@ export const postSync = {
 	},
 } satisfies SyncConfig;
 
-/** The value with formatted texts as HTML, wherever they stand in it. */
+/** Returns the value with every rich text in it converted to HTML. */
 function toPlain(value: unknown): unknown {
 	if (value instanceof RichTextData) {
 		return value.valueOf();

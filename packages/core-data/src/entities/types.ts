@@ -1,17 +1,18 @@
 import type { SyncConfig } from '@veltrane/sync';
 import type { Access } from './has-readers';
 
-/** Shaped by the server; who asks for a record knows its fields. */
+/** A record as the server sends it. Its fields depend on the entity, so they aren't typed here. */
 // oxlint-disable-next-line typescript/no-explicit-any
 export type EntityRecord = Record<string, any>;
 
 /**
- * A number and its text name the same record. What is the only record of its entity, as the site's settings
- * are, has no key: wherever a key is optional, leaving it out means that record.
+ * The key of a record. The number 5 and the text "5" are the same key. If an entity has only one record, such
+ * as the site's settings, this record has no key: wherever a key is optional, leaving it out means that
+ * record.
  */
 export type RecordKey = string | number;
 
-/** A set of fields. */
+/** A set of field names. */
 type Fields = Readonly<Record<string, boolean>>;
 
 /** Describes one kind of record: where the server keeps it and how its fields are edited. */
@@ -19,39 +20,40 @@ export interface EntityConfig {
 	readonly kind: string;
 	readonly name: string;
 	readonly label?: string;
-	/** The route of the collection; a record stands under it by its key. */
+	/** The path of the collection. The path of a record consists of this path and the record's key. */
 	readonly baseURL?: string;
-	/** Goes with every read. */
+	/** Query arguments for every request that reads records. */
 	readonly baseURLParams?: Readonly<Record<string, string>>;
 	/** The field that identifies a record; "id" when absent. */
 	readonly key?: string;
-	/** What the collection is called. */
+	/** The name of the collection, such as "mediaItems". */
 	readonly plural?: string;
 	/** Fields that the server sends in a `raw` form, which is edited, beside a rendered one. */
 	readonly rawAttributes?: readonly string[];
 	/** Fields that are edited here and never sent. */
 	readonly transientEdits?: Fields;
-	/** Fields whose edits name only the members that change. */
+	/** Fields that are objects, and whose edits contain only the members that change. */
 	readonly mergedEdits?: Fields;
 	/**
-	 * Fields that say who reads a record, and when. They are chosen, and no text: undo and redo leave them
-	 * alone, others hear of them when they are saved, and `prepareSave` says when that is.
+	 * Fields that say who can read a record, and when. Only a choice of the user changes them: undo and redo
+	 * leave them alone. Other editors get the new values when they are saved, and `prepareSave` decides which
+	 * save that is.
 	 */
 	readonly accessFields?: readonly (keyof Access)[];
-	/** Whether the collection comes page by page, with totals. */
+	/** Whether the server sends the collection in pages, with totals. */
 	readonly supportsPagination?: boolean;
 	readonly getTitle?: (record: EntityRecord) => string;
-	/** The route of a record's revisions, or of one of them. */
+	/** Returns the path of a record's revisions, or of one of them. */
 	readonly getRevisionsUrl?: (recordKey: RecordKey, revisionKey?: RecordKey) => string;
 	/** The field that identifies a revision; "id" when absent. */
 	readonly revisionKey?: string;
-	/** What a save sends besides the edits. */
+	/** Returns what a save sends in addition to the edits. */
 	readonly __unstablePrePersist?: (
 		persistedRecord: EntityRecord | undefined,
 		edits: EntityRecord,
 	) => EntityRecord;
 	readonly __unstable_rest_base?: string;
-	/** The records live in this store alone. */
+	/** Whether the records exist only in this store and are never sent to the server. */
 	readonly __experimentalNoFetch?: boolean;
 	readonly syncConfig?: SyncConfig;
 	readonly syncObjectType?: string;

@@ -1,6 +1,9 @@
 const capitalise = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 
-/** The words of a name: they begin at capitals and end at whatever is neither letter nor digit. */
+/**
+ * Splits a name into words, each with a capital. A word begins at a capital letter, and ends at any character
+ * that is neither a letter nor a digit.
+ */
 const wordsOf = (name: string): string[] =>
 	name
 		.match(/[A-Z]+(?![a-z])|[A-Z]?[a-z\d]+|\d+/g)
@@ -8,7 +11,10 @@ const wordsOf = (name: string): string[] =>
 
 const CAMEL_CASE = /^[a-z\d]+(?:[A-Z][a-z\d]+)*$/;
 
-/** Each start names the store's functions after some forty entities, nearly all of which lack a capital alone. */
+/**
+ * Returns the name in PascalCase. Names in camelCase are handled apart, which is faster: each start of the
+ * editor converts the names of some forty entities.
+ */
 export const pascalCase = (name: string): string =>
 	CAMEL_CASE.test(name) ? capitalise(name) : wordsOf(name).join('');
 
@@ -19,6 +25,6 @@ export function camelCase(name: string): string {
 	return words.charAt(0).toLowerCase() + words.slice(1);
 }
 
-/** The record with its fields named as scripts name things; the values stay as they are. */
+/** Returns the record with the names of its fields in camelCase. The values stay as they are. */
 export const camelCaseKeys = <Value>(record: Record<string, Value>): Record<string, Value> =>
 	Object.fromEntries(Object.entries(record).map(([name, value]) => [camelCase(name), value]));

@@ -5,7 +5,7 @@ type Path = string | readonly string[];
 
 const stepsOf = (path: Path): readonly string[] => (typeof path === 'string' ? [path] : path);
 
-/** What stands at the end of the path; undefined when a step is missing. */
+/** Returns the value at the end of the path, or undefined if a part of the path is missing. */
 export function getNestedValue(object: unknown, path: Path): unknown {
 	return stepsOf(path).reduce<unknown>(
 		(value, step) =>
@@ -17,8 +17,8 @@ export function getNestedValue(object: unknown, path: Path): unknown {
 }
 
 /**
- * Puts the value at the end of the path. The objects on the way are made, or copied when they are there:
- * they may belong to somebody else.
+ * Sets the value at the end of the path. Missing objects on the way are created. Existing ones are copied, as
+ * they may be in use elsewhere.
  */
 export function setNestedValue(object: EntityRecord, path: Path, value: unknown): void {
 	const steps = stepsOf(path);
@@ -31,7 +31,7 @@ export function setNestedValue(object: EntityRecord, path: Path, value: unknown)
 	define(holder, steps.at(-1)!, value);
 }
 
-/** Sets an own member whatever its name is. */
+/** Sets an own property, whatever its name is. An assignment to "__proto__" would change the prototype. */
 const define = (holder: EntityRecord, name: string, value: unknown) =>
 	Object.defineProperty(holder, name, {
 		value,
@@ -42,7 +42,7 @@ const define = (holder: EntityRecord, name: string, value: unknown) =>
 
 const picksOf = withWeakMapCache((_item: EntityRecord) => new Map<string, EntityRecord>());
 
-/** A record with these fields of the item alone; the same one for the same item and fields. */
+/** Returns a record with only these fields of the item. The same item and fields give the same object. */
 export function pickFields(item: EntityRecord, fields: readonly string[]): EntityRecord {
 	const picks = picksOf(item);
 	const key = fields.join();

@@ -33,7 +33,10 @@ test.each<[string, string, number, number, (string | undefined)[]]>([
 	expect(getMergedItemIds([...held], [...received], page, perPage)).toEqual(merged);
 });
 
-/** What is held after these answers: query, keys of the items, totals. */
+/**
+ * Returns the data after receiving these answers. Each consists of its query, the keys of its items and the
+ * totals.
+ */
 const receive = (...answers: [Query | undefined, RecordKey[], Totals?][]): QueriedData =>
 	answers.reduce(
 		(data, [query, ids, meta]) =>

@@ -2,17 +2,17 @@ import { withWeakMapCache } from '@veltrane/data';
 import { type QueryArgs, buildQueryString } from '@veltrane/url';
 import type { RecordKey } from '../entities/types';
 
-/** What is asked of a collection: arguments of its route. */
+/** The query arguments of a request for a collection. */
 export type Query = QueryArgs;
 
-/** A query taken apart: which list it means, and which part of it. */
+/** A query, split into the list that it asks for and the wanted part of this list. */
 export interface QueryParts {
-	/** The same for all queries that ask for pages of one list. */
+	/** Identifies the list. All queries for pages of one list have the same key. */
 	readonly stableKey: string;
 	readonly page: number;
-	/** -1 for the whole list; absent when the query leaves it to the server. */
+	/** The number of items on a page. -1 stands for the whole list. Undefined if the server is to decide. */
 	readonly perPage?: number;
-	/** The wanted fields, as paths; null for whole records. */
+	/** The paths of the requested fields, such as "title.raw". Null if whole records are requested. */
 	readonly fields: readonly string[] | null;
 	readonly include: readonly RecordKey[] | null;
 	readonly context: string;
@@ -21,7 +21,7 @@ export interface QueryParts {
 export const DEFAULT_CONTEXT = 'default';
 export const DEFAULT_PER_PAGE = 10;
 
-/** A list, or its items written in one text; empty for anything else. */
+/** Returns the list, or the items of a comma-separated text. Returns an empty list for any other value. */
 export function getNormalizedCommaSeparable(value: unknown): readonly string[] {
 	if (typeof value === 'string') {
 		return value.split(',').map((part) => part.trim());
@@ -29,7 +29,7 @@ export function getNormalizedCommaSeparable(value: unknown): readonly string[] {
 	return Array.isArray(value) ? value : [];
 }
 
-/** The key as a number when it is written as one. */
+/** Returns the key as a number if it consists of digits. */
 export const toRecordKey = (key: RecordKey): RecordKey =>
 	typeof key === 'string' && /^\d+$/.test(key) ? Number(key) : key;
 

@@ -38,8 +38,8 @@ const answersOf = withWeakMapCache(
 );
 
 /**
- * The items that answer the query; null as long as one of them is missing. The list is the same one for
- * equal queries until something else is received.
+ * Returns the items that match the query, or null if one of them wasn't received yet. Equal queries get the
+ * same list until something else is received.
  */
 export function getQueriedItems(
 	data: QueriedData,

@@ -14,11 +14,11 @@ export interface Receipt {
 	readonly items: readonly EntityRecord[];
 	readonly query?: Query;
 	readonly meta?: Totals;
-	/** What was sent, where the items are the answer to that. */
+	/** The values that a save has sent, if the items are its answer. */
 	readonly persistedEdits?: EntityRecord;
 }
 
-/** The list with the received page in its place; empty slots stand for pages that are still missing. */
+/** Returns the list with the received page in it. Items of pages that weren't received yet are undefined. */
 export function getMergedItemIds(
 	itemIds: QueryResult['itemIds'],
 	nextItemIds: QueryResult['itemIds'],
@@ -37,14 +37,17 @@ export function getMergedItemIds(
 
 const firstVersions = new WeakMap<EntityRecord, EntityRecord>();
 
-/** The item as it first came: the same object for all its versions, until it is removed. */
+/**
+ * Returns the item as it was first received. This object identifies all later versions of the item, until the
+ * item is removed.
+ */
 export const getFirstVersion = (item: EntityRecord): EntityRecord =>
 	firstVersions.get(item) ?? item;
 
-/** What sites have made of texts that they were sent. */
+/** For each text that stays as it was sent, what the site has made of it. */
 const madeOf = new WeakMap<object, string>();
 
-/** A text of the site in the words that it was sent. */
+/** Returns a text from the site with the `raw` form that was sent to the site. */
 export function asSent(text: EntityRecord[string], raw: string): EntityRecord[string] {
 	const written = { ...text, raw };
 	madeOf.set(written, text.raw);
@@ -52,8 +55,8 @@ export function asSent(text: EntityRecord[string], raw: string): EntityRecord[st
 }
 
 /**
- * Sites trim texts, and more. What is written here stays as it is until they have something else: somebody may be
- * writing on behind a blank.
+ * Returns the received text. But if the site has only trimmed or cleaned the text that it was sent, the `raw`
+ * form stays as it was written here: the user may be about to continue after a space at the end.
  */
 const asWritten = (
 	received: EntityRecord[string],
@@ -65,7 +68,7 @@ const asWritten = (
 		? asSent(received, stored.raw)
 		: received;
 
-/** The received item with what only the stored one says: an item that was whole stays whole. */
+/** Returns the stored item with the fields of the received one. Fields that weren't received stay. */
 function conservativeMapItem(
 	stored: EntityRecord | undefined,
 	received: EntityRecord,
@@ -87,7 +90,7 @@ function conservativeMapItem(
 	return merged;
 }
 
-/** The same object when the entry is there already. */
+/** Adds entries to those of a context. If they are all there already, returns the same object. */
 function withEntries<Value>(
 	all: ByContext<Value>,
 	context: string,
@@ -108,16 +111,17 @@ function mergeResult(
 	if (perPage !== undefined) {
 		return { ...former, itemIds: getMergedItemIds(itemIds, received, page, perPage), meta };
 	}
-	// Without totals, less than a page is all there is.
+	// If the server sends no totals and fewer items than a page holds, these items are the whole list.
 	if (meta?.totalItems === undefined && received.length < DEFAULT_PER_PAGE) {
 		return { itemIds: received, meta };
 	}
-	// It takes the place of the last answer of its kind; what other pages brought stays.
+	// The items replace those of the last answer to a query without pages. Items that came with other pages
+	// stay.
 	const size = Math.max(received.length, former?.ownCount ?? 0);
 	return { itemIds: getMergedItemIds(itemIds, received, 1, size), ownCount: received.length, meta };
 }
 
-/** What is held once the items have come; `key` is the field that identifies them. */
+/** Returns the data after items were received. `key` is the field that identifies the items. */
 export function receiveItems(
 	data: QueriedData,
 	{ items, query, meta, persistedEdits }: Receipt,
@@ -153,7 +157,7 @@ export function receiveItems(
 	};
 }
 
-/** What is held without the items of these keys. */
+/** Returns the data without the items that have these keys. */
 export function removeItems(data: QueriedData, itemIds: readonly RecordKey[]): QueriedData {
 	const keys = new Set(itemIds.map(String));
 	const isRemoved = (id: RecordKey | undefined) => keys.has(String(id));

@@ -9,19 +9,19 @@ export interface Totals {
 
 /** The answer to a query, as far as its pages have been received. */
 export interface QueryResult {
-	/** In the order of the answer; places that nothing was received for are empty. */
+	/** The keys of the items in the order of the answer. They are undefined where nothing was received yet. */
 	readonly itemIds: readonly (RecordKey | undefined)[];
-	/** How many items came when the query left that to the server. */
+	/** The number of items in the last answer to a query that left this number to the server. */
 	readonly ownCount?: number;
 	readonly meta?: Totals;
 }
 
-/** What was received of an entity, by the context that was asked for. */
+/** What was received of an entity, grouped by the `context` of the queries. */
 export interface QueriedData {
 	readonly items: ByContext<EntityRecord>;
-	/** Whether an item ever came whole, not only some fields of it. */
+	/** Whether an item was ever received with all its fields. */
 	readonly itemIsComplete: ByContext<boolean>;
-	/** By the stable key of the query. */
+	/** The results of queries, by their `stableKey`. */
 	readonly queries: ByContext<QueryResult>;
 }
 

@@ -51,7 +51,7 @@ const fetchRevisions =
 	};
 
 export const getRevisions = Object.assign(fetchRevisions, {
-	/** Each save of the record adds a revision. */
+	/** Each save of the record adds a revision, so the loaded revisions are outdated then. */
 	shouldInvalidate: (action: Action, kind: string, name: string, recordKey: RecordKey): boolean =>
 		action.type === 'SAVE_ENTITY_RECORD_FINISH' &&
 		!action.error &&

@@ -75,7 +75,7 @@ const fetchStylesRevisions =
 	};
 
 export const getCurrentThemeGlobalStylesRevisions = Object.assign(fetchStylesRevisions, {
-	/** Each save of the global styles adds a revision. */
+	/** Each save of the global styles adds a revision, so the loaded revisions are outdated then. */
 	shouldInvalidate: (action: Action): boolean =>
 		action.type === 'SAVE_ENTITY_RECORD_FINISH' &&
 		!action.error &&

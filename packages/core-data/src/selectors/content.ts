@@ -41,7 +41,7 @@ export const isRequestingEmbedPreview = createRegistrySelector(
 			select(STORE_NAME).isResolving('getEmbedPreview', [url]),
 );
 
-/** The unsaved versions that the server keeps of a post. */
+/** Returns the autosaves that the server has of a post. */
 export const getAutosaves = (
 	state: State,
 	_postType: string,

@@ -13,7 +13,7 @@ import {
 } from './records';
 import { readAllRecords, readConfigs, readEntity, readEntry } from './state-parts';
 
-/** What a save would send. */
+/** Returns the edits that a save would send. */
 export const getEntityRecordNonTransientEdits = createSelector(
 	(state: State, kind: string, name: string, key?: RecordKey): EntityRecord => {
 		const edits = getEntityRecordEdits(state, kind, name, key) ?? EMPTY_OBJECT;
@@ -24,7 +24,7 @@ export const getEntityRecordNonTransientEdits = createSelector(
 	(state, kind, name, key) => [readConfigs(state), getEntityRecordEdits(state, kind, name, key)],
 );
 
-/** Whether there is anything to save, or a save goes on. */
+/** Whether the record has edits that can be saved, or is being saved. */
 export const hasEditsForEntityRecord = (
 	state: State,
 	kind: string,
@@ -72,7 +72,7 @@ export const getLastEntityDeleteError = (
 	key?: RecordKey,
 ): unknown => readEntry(readEntity(state, kind, name)?.deleting, key)?.error;
 
-/** Names a record to somebody who is to decide about saving it. */
+/** Describes a record to the user, who decides whether to save it. */
 export interface DirtyEntityRecord {
 	key: RecordKey | undefined;
 	title: string;
@@ -82,12 +82,15 @@ export interface DirtyEntityRecord {
 
 type Test = (state: State, kind: string, name: string, key?: RecordKey) => boolean;
 
-/** The records with an entry in that part of their entity's state, if they pass the test. */
+/**
+ * Creates a selector that lists the records with an entry in this part of their entity's state, if they pass
+ * the test.
+ */
 const listRecords = (part: 'edits' | 'saving', isListed: Test) =>
 	createSelector(
 		(state: State): readonly DirtyEntityRecord[] =>
 			readConfigs(state)
-				// An entity can be described more than once.
+				// If an entity has more than one configuration, its records are listed only once.
 				.filter((config) => getEntityConfig(state, config.kind, config.name) === config)
 				.flatMap(({ kind, name, key = DEFAULT_ENTITY_KEY, getTitle }) =>
 					Object.keys(readEntity(state, kind, name)?.[part] ?? {})
@@ -108,10 +111,13 @@ export const __experimentalGetDirtyEntityRecords = listRecords(
 
 export const __experimentalGetEntitiesBeingSaved = listRecords('saving', isSavingEntityRecord);
 
-/** Another value after each edit, undo and redo, of whatever record. */
+/** Returns a number that changes with each edit, undo and redo of any record. */
 export const getReferenceByDistinctEdits = (state: State): number => state.editsReference;
 
-/** The history is no data that could be compared: it can have changed whenever something was edited. */
+/**
+ * Returns the undo history. This is always the same object, so views can't see that it has changed. They are
+ * updated because `editsReference` is read as well, which changes with each edit.
+ */
 function readHistory({ editsReference: _changesWithIt, undoManager }: State): UndoManager {
 	return undoManager;
 }

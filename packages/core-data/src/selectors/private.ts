@@ -28,7 +28,10 @@ export const getBlockPatternsForPostType = createRegistrySelector((select) => {
 	);
 });
 
-/** Whether the server may have something else than it told last: a save got no answer. */
+/**
+ * Whether the server may have another version of the record than it sent last, because the last save has no
+ * answer.
+ */
 export const isRecordInDoubt = (
 	state: State,
 	kind: string,
@@ -36,7 +39,7 @@ export const isRecordInDoubt = (
 	key?: RecordKey,
 ): boolean => Boolean(readEntry(readEntity(state, kind, name)?.saving, key)?.unanswered);
 
-/** What was changed elsewhere in a record under its edits. */
+/** Returns the remote changes of a record that aren't shown because edits hide them. */
 export const getNews = (state: State, kind: string, name: string, key?: RecordKey): News =>
 	readEntry(readEntity(state, kind, name)?.news, key) ?? EMPTY_OBJECT;
 

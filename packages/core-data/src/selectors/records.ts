@@ -44,7 +44,10 @@ export function getEntitiesByKind(state: State, kind: string): readonly EntityCo
 	return getEntitiesConfig(state, kind);
 }
 
-/** The item, or the fields of it that the query asks for; without a query only an item that came whole. */
+/**
+ * Returns the item, or only those of its fields that the query requests. Without a query, returns undefined
+ * unless the item was received with all its fields.
+ */
 function readItem(
 	data: QueriedData | undefined,
 	key: RecordKey | undefined,
@@ -67,7 +70,7 @@ export const getEntityRecord = Object.assign(
 		query?: Query,
 	): EntityRecord | undefined => readItem(readReceived(state, kind, name), key, query),
 	{
-		/** A key written as text and as a number is fetched once. */
+		/** Converts a key such as "5" to a number, so that the record isn't fetched twice. */
 		normalizeArgs: ([kind, name, key, ...rest]: readonly unknown[]) => [
 			kind,
 			name,
@@ -111,7 +114,7 @@ export const getEntityRecordEdits = (
 	key?: RecordKey,
 ): EntityRecord | undefined => readEntry(readEntity(state, kind, name)?.edits, key);
 
-/** The record as it is now, with its edits; false when there is neither. */
+/** Returns the record with its edits, or false if there are neither. */
 export const getEditedEntityRecord = createSelector(
 	(state: State, kind: string, name: string, key?: RecordKey): EntityRecord | false => {
 		const record = getRawEntityRecord(state, kind, name, key);
@@ -125,7 +128,7 @@ export const getEditedEntityRecord = createSelector(
 	],
 );
 
-/** The records that answer the query; null until they are all there. */
+/** Returns the records that match the query, or null until all of them were received. */
 export function getEntityRecords(
 	state: State,
 	kind: string,

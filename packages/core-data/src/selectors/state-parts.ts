@@ -6,8 +6,8 @@ import { type EntitiesState, entityKey } from '../state/entities';
 import type { EntityRecordState } from '../state/entity-state';
 
 /**
- * The ways into the entities. A view that reads one entity through them isn't asked again when records of
- * another one change, so typing into a post concerns no media and no pattern.
+ * Returns the configurations of all entities. Like the other selectors in this file, it lets a view depend on
+ * one part of the state only. So while the user types into a post, views of media or patterns aren't updated.
  */
 export const readConfigs = createPartSelector(
 	(state: State) => state.entities.config,
@@ -24,7 +24,7 @@ const readEntityByKey = createPartSelector(
 	(records: EntitiesState['records'], key: string) => records[key],
 );
 
-/** The state of one entity's records; undefined when nobody described it. */
+/** Returns the state of one entity's records, or undefined if the entity has no configuration. */
 export const readEntity = (
 	state: State,
 	kind: string,
@@ -36,11 +36,11 @@ const readReceivedByKey = createPartSelector(
 	(records: EntitiesState['records'], key: string) => records[key]?.queriedData,
 );
 
-/** What the server has sent of an entity's records. No edit of one changes that. */
+/** Returns what the server has sent of an entity's records. Edits of the records don't change this. */
 export const readReceived = (state: State, kind: string, name: string): QueriedData | undefined =>
 	readReceivedByKey(state, entityKey(kind, name));
 
-/** What belongs to a record in a part of its entity's state. */
+/** Returns a record's entry in a part of its entity's state, such as the record's edits. */
 export const readEntry = <Value>(
 	entries: Readonly<Record<string, Value>> | undefined,
 	key: RecordKey | undefined,

@@ -6,7 +6,7 @@ import type { Query } from '../queried-data/query-parts';
 import type { State } from '../state';
 import { getEntityConfig } from './records';
 
-/** The user who works here; an empty record until it is known. */
+/** Returns the current user, or an empty record until the user is known. */
 export const getCurrentUser = (state: State): EntityRecord => state.currentUser;
 
 export const getUserQueryResults = createSelector(
@@ -15,7 +15,7 @@ export const getUserQueryResults = createSelector(
 	(state, queryID) => [state.users.queries[queryID], state.users.byId],
 );
 
-/** Where authors are asked for, which is also what their list is stored under. */
+/** Returns the path of the request for authors. Their list is also stored under this path. */
 export const getAuthorsPath = (query?: Query): string =>
 	addQueryArgs('/vt/v2/users/?who=authors&per_page=100', query);
 
@@ -27,14 +27,14 @@ export function getAuthors(state: State, query?: Query): readonly (EntityRecord 
 	return getUserQueryResults(state, getAuthorsPath(query));
 }
 
-/** What a permission is stored under. */
+/** Returns the key under which a permission is stored. */
 export const getPermissionKey = (
 	action: string,
 	resource: string | undefined,
 	id?: RecordKey,
 ): string => [action, resource, id].filter(Boolean).join('/');
 
-/** Whether the user may do that on the route; undefined until it is known. */
+/** Whether the user may do this action on the route. Undefined until the site has answered. */
 export const canUser = (
 	state: State,
 	action: string,

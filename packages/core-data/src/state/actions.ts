@@ -3,16 +3,16 @@ import type { Query } from '../queried-data/query-parts';
 import type { Totals } from '../queried-data/state';
 import type { UndoRecord } from '../undo/undo-manager';
 
-/** What happens to the records of one entity. */
+/** The actions that change the records of one entity. */
 export type EntityAction = { kind: string; name: string } & (
 	| {
 			type: 'RECEIVE_ITEMS';
 			items: readonly EntityRecord[];
 			query?: Query;
-			/** What was sent: edits that say the same are done with. */
+			/** The values that a save has sent. Edits with the same values are removed. */
 			persistedEdits?: EntityRecord;
 			meta?: Totals;
-			/** The collections received so far may be out of date. */
+			/** Whether the collections that were received before may be outdated now. */
 			invalidateCache: boolean;
 	  }
 	| { type: 'REMOVE_ITEMS'; itemIds: readonly RecordKey[]; invalidateCache: boolean }
@@ -31,7 +31,7 @@ export type EntityAction = { kind: string; name: string } & (
 	| {
 			type: 'SAVE_ENTITY_RECORD_START' | 'SAVE_ENTITY_RECORD_FINISH';
 			recordId?: RecordKey;
-			/** What is sent. */
+			/** The fields that the save sends. */
 			record?: EntityRecord;
 			error?: unknown;
 			isAutosave: boolean;
@@ -43,7 +43,7 @@ export type EntityAction = { kind: string; name: string } & (
 	  }
 );
 
-/** Everything that can happen to the store. */
+/** All actions that the store's reducer handles. */
 export type Action =
 	| EntityAction
 	| { type: 'ADD_ENTITIES'; entities: readonly EntityConfig[] }

@@ -10,7 +10,7 @@ type Records = Readonly<Record<string, EntityRecordState>>;
 
 export interface EntitiesState {
 	readonly config: readonly EntityConfig[];
-	/** By `entityKey`, in the order of the descriptions. */
+	/** The state of each entity's records, by `entityKey`, in the order of the configurations. */
 	readonly records: Records;
 }
 
@@ -31,7 +31,7 @@ function change(state: EntitiesState, action: EntityAction): EntitiesState {
 	if (!before) {
 		return state;
 	}
-	// Of two descriptions, the later one counts.
+	// If an entity has more than one configuration, the latest one applies.
 	const config = state.config.findLast((entity) => entity.kind === kind && entity.name === name);
 	const after = reduceEntity(before, action, config?.key ?? DEFAULT_ENTITY_KEY);
 	return after === before ? state : { ...state, records: { ...state.records, [key]: after } };

@@ -16,21 +16,24 @@ export interface RequestState {
 
 interface SaveState extends RequestState {
 	readonly isAutosave: boolean;
-	/** What was sent, until the server tells what it has: it may have taken a save that got no answer. */
+	/**
+	 * What the last save sent, until the server sends the record again. If the save got no answer, the server
+	 * may have stored this all the same.
+	 */
 	readonly unanswered?: EntityRecord;
 }
 
-/** All that is known of one entity's records. */
+/** The state of one entity's records. */
 export interface EntityRecordState {
 	readonly queriedData: QueriedData;
-	/** What was edited and not saved yet. */
+	/** The unsaved edits of each record. */
 	readonly edits: ByKey<EntityRecord>;
-	/** What was changed elsewhere under edits. */
+	/** For each record, the remote changes that aren't shown because edits hide them. */
 	readonly news: ByKey<News>;
-	/** How the last save of each record goes, or went. */
+	/** The state of each record's last save. */
 	readonly saving: ByKey<SaveState>;
 	readonly deleting: ByKey<RequestState>;
-	/** What was received of each record's earlier versions. */
+	/** The revisions of each record, as far as they were received. */
 	readonly revisions: ByKey<QueriedData>;
 }
 
@@ -95,7 +98,7 @@ export function reduceEntity(
 		case 'SAVE_ENTITY_RECORD_FINISH': {
 			const { type, recordId, record = {}, error, isAutosave } = action;
 			const pending = type === 'SAVE_ENTITY_RECORD_START';
-			// An autosave leaves a record as it is, unless it goes into a draft itself.
+			// An autosave can change the record itself only if that is a draft.
 			const { status } = state.queriedData.items[DEFAULT_CONTEXT]?.[String(recordId)] ?? {};
 			const mayChange = pending && (!isAutosave || ['auto-draft', 'draft'].includes(status));
 			const unanswered = mayChange ? record : state.saving[String(recordId)]?.unanswered;
@@ -115,7 +118,7 @@ export function reduceEntity(
 
 type Edits = EntityRecordState['edits'];
 
-/** An edit without a value takes back the one that was there. */
+/** Adds edits to those that the record has. An edit with the value undefined removes the field's edit. */
 function addEdits(
 	edits: Edits,
 	{ recordId, edits: changes }: EntityAction & { type: 'EDIT_ENTITY_RECORD' },
@@ -126,11 +129,14 @@ function addEdits(
 	return { ...edits, [key]: Object.fromEntries(present) };
 }
 
-/** Whether these are the records as they are edited, and not as readers see them. */
+/** Whether the query asks for records in the form in which they are edited, and not as readers see them. */
 const isForEditing = (query?: Query): boolean =>
 	!query || getQueryParts(query).context === DEFAULT_CONTEXT;
 
-/** What is news in records that are edited here, once the server has told of them. */
+/**
+ * Returns the remote changes after the server has sent records. Only records with edits can have such
+ * changes, as all others are shown as the server has them.
+ */
 function receiveNews(
 	{ queriedData, edits, saving, news }: EntityRecordState,
 	received: QueriedData,
@@ -150,7 +156,10 @@ function receiveNews(
 	return heard.length > 0 ? { ...news, ...Object.fromEntries(heard) } : news;
 }
 
-/** Once the server tells of a record, it is known what became of its last save. */
+/**
+ * Removes what the last save of each received record has sent: the record shows whether the server has stored
+ * it.
+ */
 function endDoubt(
 	saving: EntityRecordState['saving'],
 	{ items, query }: EntityAction & { type: 'RECEIVE_ITEMS' },
@@ -165,7 +174,7 @@ function endDoubt(
 	return settled.length > 0 ? { ...saving, ...Object.fromEntries(ended) } : saving;
 }
 
-/** Leaves out the edits that say what the server says now, or what it was sent. */
+/** Returns the edits without those whose value is now the server's, or was sent to the server. */
 function dropSettledEdits(
 	edits: Edits,
 	{ items, query, persistedEdits }: EntityAction & { type: 'RECEIVE_ITEMS' },

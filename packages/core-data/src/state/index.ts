@@ -7,7 +7,7 @@ import { entities } from './entities';
 type ByKey<Value> = Readonly<Record<string, Value>>;
 type ActionOf<Type extends Action['type']> = Extract<Action, { type: Type }>;
 
-/** A part of the state that only holds what one type of action brings. */
+/** Creates the reducer for a part of the state that only one type of action changes. */
 const hold =
 	<Type extends Action['type'], Value>(
 		type: Type,
@@ -25,8 +25,8 @@ interface Users {
 }
 
 /**
- * Another value after each edit, undo and redo of any record. A caret that moves is no edit. The value is a number, as
- * views take two empty objects for the same.
+ * A number that changes with each edit, undo and redo of any record, but not when only the selection moves.
+ * It isn't an empty object, since views treat two of those as equal.
  */
 function editsReference(reference: number = 0, action: Action): number {
 	const isCaret =

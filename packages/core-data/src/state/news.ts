@@ -3,28 +3,35 @@ import type { EntityRecord } from '../entities/types';
 import { mapValues, omitKeys } from './same-or-changed';
 
 /**
- * The fields of a record that were changed elsewhere and that nobody sees here, as older edits lie over them: a save
- * would replace them. Once somebody was told, the next press may. Each change is an object of its own, so that an
- * earlier press doesn't count for it.
+ * The fields of a record that were changed elsewhere, for example on another device, and whose new values
+ * aren't shown here because edits hide them. A save would replace these values, so the user has to be told
+ * first. Each change is an object of its own: by comparing these objects, a save finds out whether the user
+ * knew of exactly this change.
  */
 export type News = Readonly<Record<string, { readonly isTold: boolean }>>;
 
 type ByKey<Value> = Readonly<Record<string, Value>>;
 
-/** What people write in a post. */
+/** The fields that contain a post's texts. */
 export const TEXTS = ['title', 'excerpt', 'content'];
 
-/** The words of a text and its blocks' settings: sites may keep other markup otherwise than it was sent. */
+/**
+ * Returns a text without its tags, entities and white space, which sites may change when they store the text.
+ * The comments that contain the settings of blocks stay.
+ */
 const wordsIn = (text: string): string => text.replaceAll(/<(?!!)[^>]*>|&(?:#?\w+;)?|\s/g, '');
 
 interface Change {
 	readonly before: EntityRecord;
 	readonly now: EntityRecord;
-	/** What was sent last, unless the server has told of the record since. */
+	/** What the last save sent, unless the server has sent the record since. */
 	readonly sent?: EntityRecord;
 }
 
-/** What is news once the server has told of a record. Whatever was sent from here is none. */
+/**
+ * Returns a record's remote changes after the server has sent the record. What the last save from here has
+ * changed doesn't count.
+ */
 export function hearNews(news: News = {}, { before, now, sent = {} }: Change): News {
 	const read = (record: EntityRecord, field: string) => record[field]?.raw ?? record[field];
 	const isPublished = hasReaders(now) && !hasReaders(before);
@@ -42,7 +49,10 @@ export function hearNews(news: News = {}, { before, now, sent = {} }: Change): N
 	);
 }
 
-/** The news that edits still lie over. Blocks outlast a save of the text that they make. */
+/**
+ * Returns only the changes that edits still hide. The content is also hidden by edited blocks, which stay
+ * after the content was saved.
+ */
 export function keepHidden(news: ByKey<News>, edits: ByKey<EntityRecord>): ByKey<News> {
 	const findSeen = (recordKey: string, fields: News) => {
 		const hiding = edits[recordKey] ?? {};

@@ -1,6 +1,6 @@
 type Values<Value> = Readonly<Record<string, Value>>;
 
-/** The record with each value changed; the same record when none is another one. */
+/** Returns the record with `change` applied to each value. If no value changes, returns the same object. */
 export function mapValues<Value>(
 	record: Values<Value>,
 	change: (value: Value) => Value,
@@ -11,13 +11,13 @@ export function mapValues<Value>(
 	return changed.length > 0 ? { ...record, ...Object.fromEntries(changed) } : record;
 }
 
-/** The list with each item changed; the same list when none is another one. */
+/** Returns the list with `change` applied to each item. If no item changes, returns the same list. */
 export function mapItems<Item>(list: Item[], change: (item: Item) => Item): Item[] {
 	const changed = list.map(change);
 	return changed.some((item, index) => item !== list[index]) ? changed : list;
 }
 
-/** The record without these keys; the same record when it has none of them. */
+/** Returns the record without these keys. If it has none of them, returns the same object. */
 export function omitKeys<Value>(record: Values<Value>, keys: Iterable<string>): Values<Value> {
 	let rest: Record<string, Value> | undefined;
 	for (const key of keys) {
