@@ -5,17 +5,17 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { store as editorStore } from './store';
 
 export interface AutosaveMonitorProps {
-	/** Saves at each edit, and not from time to time. */
+	/** Whether the post is saved after each edit, instead of at intervals. */
 	disableIntervalChecks?: boolean;
-	/** In seconds; that of the editor's settings when absent. */
+	/** The time between two saves, in seconds. By default, that of the editor's settings. */
 	interval?: number;
-	/** Saves the post; the editor's store does that when absent. */
+	/** Saves the post. By default, the action of the editor's store does this. */
 	autosave?: () => void;
 }
 
 const SECOND = 1000;
 
-/** Has the post saved by itself while it is being written. Draws nothing. */
+/** Saves the post automatically while it is being written. Renders nothing. */
 export function AutosaveMonitor({
 	disableIntervalChecks,
 	interval,
@@ -43,7 +43,8 @@ function SaveAtEdits({ save }: { save: () => void }): ReactNode {
 	});
 	useEffect(() => {
 		follow();
-		// The host hears of each letter, though no view is drawn for it.
+		// The store is followed directly: the host has to learn of every letter, but views aren't rendered
+		// for each one.
 		return registry.subscribe(follow, coreStore);
 	}, [registry, follow]);
 	return null;
@@ -55,7 +56,8 @@ function SaveAtIntervals({ interval, save }: { interval?: number; save: () => vo
 			const editor = select(editorStore);
 			return {
 				edits: select(coreStore).getReferenceByDistinctEdits(),
-				// What became of a press without an answer is to be heard, too.
+				// After a failed save, an autosave is due even without edits: it asks the site whether that
+				// save was stored.
 				isDirty: editor.isEditedPostDirty() || editor.didPostSaveRequestFail(),
 				isAutosaveable: editor.isEditedPostAutosaveable(),
 				isAutosaving: editor.isAutosavingPost(),
@@ -76,7 +78,8 @@ function SaveAtIntervals({ interval, save }: { interval?: number; save: () => vo
 			needsAutosave.current = false;
 		} else if (
 			(previousEdits !== undefined && edits !== previousEdits) ||
-			// The last words are followed by no others that would bring the next try.
+			// A failed autosave is repeated even without new edits. Otherwise, what was typed last would stay
+			// unsaved.
 			(wasAutosaving && !isAutosaving && hasFailed)
 		) {
 			needsAutosave.current = true;

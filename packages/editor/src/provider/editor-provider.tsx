@@ -17,8 +17,9 @@ import { usePhoneSettings } from './use-block-editor-settings';
 import { useHideBlocksFromInserter } from './use-hide-blocks-from-inserter';
 
 /**
- * Without initial metrics, `SafeAreaProvider` draws nothing until its native view reports, a frame after the host has
- * heard that the editor is there. Before its first window shows, a phone has none, and these take their place.
+ * The size of the window and its margins for the first rendering. Without them, `SafeAreaProvider` renders
+ * nothing until its native view reports them, which is a frame after the host was told that the editor is
+ * there. A phone doesn't know the margins before it has shown its first window, so there are none then.
  */
 const INITIAL_METRICS = initialWindowMetrics ?? {
 	insets: { top: 0, right: 0, bottom: 0, left: 0 },
@@ -36,14 +37,15 @@ export interface EditorProviderProps
 	initialHtml?: string;
 	settings: EditorSettings;
 	initialEdits?: EntityRecord;
-	/** Goes on with the post as the stores have it, instead of opening it anew. */
+	/** Whether to continue with the post as the stores have it, instead of opening it anew. */
 	recovery?: boolean;
 	children?: ReactNode;
 }
 
 /**
- * Opens a post for editing, and stands between it and the host for as long as it is shown: gives the post
- * back when it is asked for, and does to it what the host wants. Shows its children once the post is open.
+ * Opens a post for editing, and connects it to the host for as long as it is mounted: returns the post when
+ * the host requests it, and makes the changes that the host sends. The children are rendered once the post is
+ * open.
  */
 export function EditorProvider(props: EditorProviderProps): ReactNode {
 	const { settings, capabilities, children } = props;
@@ -52,8 +54,8 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 	const { post } = opened;
 	const isReady = useSelect((select) => select(editorStore).__unstableIsEditorReady(), []);
 
-	// Before the screen is drawn, the post is opened, and then the host is answered. Only after both does the host hear
-	// that the post is there.
+	// The order matters: before the screen is drawn, first the post is opened, and then the requests of the
+	// host are answered. Only after both is the host told that the editor is there.
 	const close = useRef<() => void>(undefined);
 	useLayoutEffect(() => {
 		close.current = openPost(registry, opened);
@@ -71,12 +73,14 @@ export function EditorProvider(props: EditorProviderProps): ReactNode {
 		return stopAnswering;
 	}, [registry, opened, post]);
 
-	// The post is closed once the views inside are gone: as they go, they hand over the last of what was typed.
+	// The post is closed after the views inside were unmounted, because these pass on the text that was typed
+	// last when they unmount.
 	useEffect(() => () => close.current?.(), [registry, opened]);
 	useEffect(() => {
 		registry.dispatch(editorStore).updateEditorSettings({ ...settings, capabilities });
 	}, [registry, settings, capabilities]);
-	// The blocks reach their store when the editor is first drawn, and the screen with the drawing after that.
+	// The blocks reach their store during the editor's first rendering, and the screen with the next one.
+	// Only then is the host told that the editor is there.
 	const [isDrawn, setIsDrawn] = useState(false);
 	useLayoutEffect(() => setIsDrawn(isReady), [isReady]);
 	useEffect(() => {
@@ -107,7 +111,7 @@ function requestImpressions(registry: Registry): void {
 	});
 }
 
-/** The names of the blocks that the phone can't show. Blocks inside others aren't looked at. */
+/** Returns the names of the top-level blocks that the phone can't show. */
 function getUnsupportedBlockNames(registry: Registry): string[] {
 	return registry
 		.select(editorStore)

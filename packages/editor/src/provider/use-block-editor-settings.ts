@@ -40,7 +40,7 @@ function readPreferences(select: Select) {
 	return Object.fromEntries(preferenceNames.map((name) => [name, get('core', name)]));
 }
 
-/** What the site lets the user do, and what it has for every post. */
+/** Reads from the site what the user may do there, and the settings that the block editor needs. */
 function readSite(select: Select, postType: string, postId: PostId) {
 	const core = select(coreStore);
 	const site = core.canUser('read', 'settings')
@@ -67,7 +67,10 @@ const getPatterns = (settings: EditorSettings, postType: string) =>
 		({ postTypes }) => !postTypes || (Array.isArray(postTypes) && postTypes.includes(postType)),
 	);
 
-/** The pattern categories of the settings and of the site. Of two that have one name, that of the settings counts. */
+/**
+ * Returns the pattern categories of the settings and of the site. If both have a category with the same name,
+ * the one in the settings is used.
+ */
 function getPatternCategories(settings: EditorSettings, ofServer: readonly EntityRecord[] = []) {
 	const ofSettings = (settings.__experimentalAdditionalBlockPatternCategories ??
 		settings.__experimentalBlockPatternCategories ??
@@ -82,9 +85,10 @@ function getPatternCategories(settings: EditorSettings, ofServer: readonly Entit
 }
 
 /**
- * The block editor's settings that both editions have. They follow from those of the post editor, from the user's
- * preferences and from what the site allows, and are the same object as long as nothing of that changes. Without a
- * `sectionRootClientId` the post itself holds its sections.
+ * Returns the block editor's settings that the phone's and the browser's edition have in common. They depend
+ * on the post editor's settings, the user's preferences and the site, and are the same object until one of
+ * these changes. `sectionRootClientId` is the block that contains the sections of the page. Without it, the
+ * sections are the top-level blocks.
  */
 export function useSharedSettings(
 	settings: EditorSettings,
@@ -146,7 +150,10 @@ export function useSharedSettings(
 	]);
 }
 
-/** The block editor's settings on a phone, where the host grants synced patterns and the title can be selected. */
+/**
+ * Returns the block editor's settings for a phone. There are synced patterns only if the host supports them,
+ * and new blocks are added at the top while the title is selected.
+ */
 export function usePhoneSettings(
 	settings: EditorSettings,
 	postType: string,

@@ -1,19 +1,22 @@
 export const STORE_NAME = 'core/editor';
 
-/** Each result of a save takes the place of the one before. */
+/** The id of the notices about saves, each of which replaces the one before. */
 export const SAVE_POST_NOTICE_ID = 'SAVE_POST_NOTICE_ID';
-/** Of what can't be kept for now, until the next save goes through. It takes no word from what somebody has pressed. */
+/**
+ * The id of notices about texts that can't be stored at the moment. The next save removes them. They have an
+ * id of their own, so that they don't replace the notice about a save that the user has requested.
+ */
 export const AUTOSAVE_POST_NOTICE_ID = 'AUTOSAVE_POST_NOTICE_ID';
 export const TRASH_POST_NOTICE_ID = 'TRASH_POST_NOTICE_ID';
 
-/** Where a permalink template leaves room for the name of the post. */
+/** Matches the part of a permalink template that stands for the name of the post. */
 export const PERMALINK_POSTNAME_REGEX = /%(?:postname|pagename)%/;
 
 export const ONE_MINUTE_IN_MS = 60_000;
 
 export const AUTOSAVE_PROPERTIES: readonly string[] = ['title', 'excerpt', 'content'];
 
-/** Fields of which an edit names some members only; the others stay as they are. */
+/** Fields that are objects, and whose edits contain only the members that change. */
 export const EDIT_MERGE_PROPERTIES: ReadonlySet<string> = new Set(['meta']);
 
 export const TEMPLATE_POST_TYPE = 'vt_template';
@@ -23,7 +26,7 @@ export const PATTERN_POST_TYPE = 'vt_block';
 
 export const TEMPLATE_POST_TYPES: readonly string[] = [TEMPLATE_POST_TYPE, TEMPLATE_PART_POST_TYPE];
 
-/** What belongs to the whole site, and to no single post of it. */
+/** The types of posts that belong to the whole site, such as templates, and don't show a single post. */
 export const GLOBAL_POST_TYPES: readonly string[] = [
 	...TEMPLATE_POST_TYPES,
 	PATTERN_POST_TYPE,

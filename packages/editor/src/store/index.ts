@@ -14,18 +14,19 @@ export type { EditorSettings } from './settings';
 export type { InsertionPoint } from './state';
 export * from './undo-rules';
 
-/** For registries that hold an instance of their own. */
+/** The configuration of this store, for registries that create an instance of their own. */
 export const storeConfig = {
 	reducer,
-	// It costs a phone no more than a word to the host.
+	// An autosave each second is no burden for a phone, as it only tells the host that the post has changed.
 	initialState: { editorSettings: { autosaveInterval: 1 } },
 	selectors: joinTables(movedSelectors, selectors),
 	actions: joinTables(movedActions, actions),
 };
 
 /**
- * The post that is being edited: which one it is, how it is saved, and the settings it is edited with. This
- * is the phone's edition; in a registry that holds the browser's, its name leads to that one.
+ * The store for the edited post: which post it is, how its saves are going, and the editor's settings. This
+ * is the phone's edition. In a registry that contains the browser's edition, this descriptor gives access to
+ * that one, as both have the same name.
  */
 export const store = createStore<typeof selectors, typeof actions>(STORE_NAME, storeConfig);
 

@@ -1,7 +1,7 @@
 import type { Registry } from '@veltrane/data';
 import { STORE_NAME } from './constants';
 
-/** Resolves at the next change of the edited post's own state. */
+/** Resolves when the state of the store `core/editor` changes next. */
 export const nextChange = (registry: Registry): Promise<void> =>
 	new Promise((resolve) => {
 		const stop = registry.subscribe(() => {

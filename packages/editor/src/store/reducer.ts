@@ -1,7 +1,7 @@
 import { combineReducers } from '@veltrane/data';
 import type { Action, Locks, PhoneState, Save, SharedState, Slices } from './state';
 
-/** The slice of the locks against one kind of saving. */
+/** Creates the reducer for the locks that prevent saving, or only autosaving. */
 export const locksAgainst =
 	(kind: 'SAVING' | 'AUTOSAVING') =>
 	(state: Locks = {}, action: Action): Locks => {
@@ -68,5 +68,8 @@ const phoneSlices: Slices<PhoneState> = {
 	},
 };
 
-/** What a phone's editor knows of the post beside its record; that one is kept with all other records. */
+/**
+ * The state of a phone's editor. The post's record isn't in this state but in the store `core`, with all
+ * other records.
+ */
 export const reducer = combineReducers({ ...sharedSlices, ...phoneSlices });

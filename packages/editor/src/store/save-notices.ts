@@ -10,13 +10,13 @@ export interface ServerError {
 	message?: string;
 }
 
-/** The site's own words for a failure, when it has any that say something. */
+/** Returns the site's message about a failure, or `otherwise` if the site has no helpful one. */
 export const describeError = (error: ServerError | undefined, otherwise: string): string =>
 	error?.message && error.code !== 'unknown_error' ? error.message : otherwise;
 
 const HTML_TAG = /<\/?[^>]*>/;
 
-/** Null when there is nothing to tell. */
+/** Returns the notice about a failed save, or null if there is nothing to tell. */
 export function getNotificationArgumentsForSaveFail({
 	post,
 	edits,
@@ -26,7 +26,7 @@ export function getNotificationArgumentsForSaveFail({
 	post: EntityRecord;
 	edits: EntityRecord;
 	error: ServerError;
-	/** The site may have done it all the same. */
+	/** Whether the site may have done what was asked all the same, as its answer was lost. */
 	isInDoubt?: boolean;
 }): NoticeArguments | null {
 	if (error.code === 'rest_autosave_no_changes') {
@@ -44,19 +44,25 @@ export function getNotificationArgumentsForSaveFail({
 	return [isReadable ? `${text} ${message}` : text, { id: SAVE_POST_NOTICE_ID }];
 }
 
-/** The words are saved by then; the schedule waits. */
+/**
+ * Returns the notice about a post that can't be scheduled, as it has no date in the future. Its texts were
+ * saved.
+ */
 export const getNotificationArgumentsForMissingDate = (): NoticeArguments => [
 	`${__('Scheduling failed.')} ${__('Choose a date in the future.')}`,
 	{ id: SAVE_POST_NOTICE_ID },
 ];
 
-/** What was written for a draft waits beside the post by then: the next save gives it to everybody. */
+/**
+ * Returns the notice about a post that was published while the user here still took it for a draft. The
+ * published post lacks the user's latest changes until the next save.
+ */
 export const getNotificationArgumentsForNewReaders = (): NoticeArguments => [
 	__('This is published already. Save again to change it for its readers.'),
 	{ id: SAVE_POST_NOTICE_ID },
 ];
 
-/** Sites keep no post that has nothing to read. */
+/** Returns the notice about a post that can't be saved, because sites don't store a post without any text. */
 export const getNotificationArgumentsForEmptyPost = (): NoticeArguments => [
 	`${__('Saving failed.')} ${__('Title, content and excerpt are empty.')}`,
 	{ id: AUTOSAVE_POST_NOTICE_ID },

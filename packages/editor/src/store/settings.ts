@@ -11,19 +11,22 @@ export interface EditorSettings extends Partial<BlockEditorSettings> {
 	supportsTemplateMode?: boolean;
 	/** Goes back to the post or template from which this one was opened; absent where there is none. */
 	onNavigateToPreviousEntityRecord?: () => void;
-	/** Counts in place of `__experimentalBlockPatterns`. */
+	/** If these patterns are given, they are used instead of `__experimentalBlockPatterns`. */
 	__experimentalAdditionalBlockPatterns?: EditorSettings['__experimentalBlockPatterns'];
-	/** Counts in place of `__experimentalBlockPatternCategories`. */
+	/** If these categories are given, they are used instead of `__experimentalBlockPatternCategories`. */
 	__experimentalAdditionalBlockPatternCategories?: unknown;
-	/** How often a post that is being written is saved by itself, in seconds. */
+	/** The time between two autosaves, in seconds. */
 	autosaveInterval?: number;
 	postLock?: PostLock;
-	/** Leads to a version that was saved by itself and is newer than the post. */
+	/** The link to an autosave that is newer than the post. */
 	autosave?: { editLink: string };
 	/** The kinds of templates that a site knows, as a list or by their slugs. */
 	defaultTemplateTypes?: readonly TemplateType[] | Readonly<Record<string, TemplateType>>;
 	defaultTemplatePartAreas?: readonly TemplatePartArea[];
-	/** Where the search for openly licensed pictures answers, and the site that takes reports of them. */
+	/**
+	 * The address of the search for openly licensed pictures, and that of the site where these pictures can
+	 * be reported.
+	 */
 	tavrin?: { searchOrigin: string; reportOrigin: string };
 }
 
@@ -56,6 +59,7 @@ export const EDITOR_SETTINGS_DEFAULTS: EditorSettings = Object.defineProperties<
 		enableCustomFields: undefined,
 		defaultRenderingMode: 'post-only',
 	},
-	// Getters are taken over as such, since the names that they give follow the language.
+	// The getters themselves are copied, not their values, since the names that they return depend on the
+	// language.
 	Object.getOwnPropertyDescriptors(SETTINGS_DEFAULTS),
 );

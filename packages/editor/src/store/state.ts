@@ -4,40 +4,49 @@ import type { EditorSettings, PostLock } from './settings';
 
 export type PostId = number | string;
 
-/** Names a post: what was begun in one goes on while another is open. */
+/** Identifies a post. Saves and uploads need this, as they go on while another post is open. */
 export type PostName = Readonly<{ type: string | null; id: PostId | null }>;
 
 export interface SaveOptions {
 	isAutosave?: boolean;
 	isPreview?: boolean;
-	/** Gives the post this status, once the site agrees. */
+	/** The status that the post gets if the site accepts it. */
 	status?: string;
 	[option: string]: unknown;
 }
 
-/** A save from the press on, with the post as it was then. */
+/** A save, from its request on. `post` is the post as it was at that moment. */
 export interface Save extends PreparedSave {
 	readonly id: string;
 	readonly post: EntityRecord;
 	readonly options: SaveOptions;
-	/** The status that it gives the post. */
+	/** The status that the save sets, if any. */
 	readonly status?: string;
-	/** The one that was chosen before, which comes back if the site doesn't take the other. */
+	/**
+	 * The unsaved status that the post had before this save. It comes back if the site doesn't accept
+	 * `status`.
+	 */
 	readonly chosen?: string;
-	/** All that the site was to have by it, where that failed. It may have it all the same. */
+	/**
+	 * The fields that a failed save was to store. If its answer was lost, the site may have stored them all
+	 * the same.
+	 */
 	readonly wanted?: EntityRecord;
-	/** Until it is sent, it can be taken back. The last press that failed is kept until that is settled. */
+	/**
+	 * A save can be cancelled while it is waiting. Of the failed saves, only the last one stays in the state,
+	 * until its failure is settled by a later save.
+	 */
 	readonly stage: 'waiting' | 'sent' | 'failed' | 'ended';
 }
 
-/** Work that will change its post by itself, such as a term that is being created. */
+/** Work that will change its post when it ends, such as the creation of a term. */
 export interface PendingWork {
 	readonly post: PostName;
-	/** It may take minutes: a draft's words are saved without it. */
+	/** Whether the work is an upload. This can take minutes, so a draft is saved without waiting for it. */
 	readonly isUpload: boolean;
 }
 
-/** Where the inserter puts blocks, and what it searches for as it opens. */
+/** The position where the inserter adds blocks, and what it shows when it opens. */
 export interface InsertionPoint {
 	readonly rootClientId?: string;
 	readonly insertionIndex?: number;
@@ -46,20 +55,23 @@ export interface InsertionPoint {
 	readonly category?: string;
 }
 
-/** The names of those who hold a lock. */
+/** The names of the locks that are set at the moment. */
 export type Locks = Readonly<Record<string, true>>;
 
 export interface SharedState {
 	readonly postId: PostId | null;
 	readonly postType: string | null;
-	/** Of all posts; those that are done have gone. */
+	/** The saves of all posts, without those that have ended. */
 	readonly saves: readonly Save[];
-	/** All that has yet to end up in a post, from whatever part of the editor. */
+	/** The unfinished work that will change any of the posts. */
 	readonly pendingWork: readonly PendingWork[];
 	readonly postLock: PostLock | null;
 	readonly postSavingLock: Locks;
 	readonly template: { readonly isValid: boolean };
-	/** Only what was set: the defaults follow the language, and are laid under it when they are asked for. */
+	/**
+	 * Only the settings that were set. The defaults are added when the settings are read, as they depend on
+	 * the language.
+	 */
 	readonly editorSettings: Partial<EditorSettings>;
 }
 
@@ -83,7 +95,7 @@ export interface BrowserState {
 	readonly publishSidebarActive: boolean;
 }
 
-/** What a selector can count on: each edition of the store lacks the other's slices. */
+/** The state that selectors get. Each edition of the store lacks the parts that only the other edition has. */
 export type State = SharedState & Partial<PhoneState & BrowserState>;
 
 export type Action =
@@ -109,7 +121,7 @@ export type Action =
 	| { type: `${'OPEN' | 'CLOSE' | 'TOGGLE'}_PUBLISH_SIDEBAR` }
 	| { type: 'DO_NOTHING' };
 
-/** A reducer for each slice. */
+/** A reducer for each part of the state. */
 export type Slices<Parts> = {
 	readonly [Name in keyof Parts]: (state: Parts[Name] | undefined, action: Action) => Parts[Name];
 };

@@ -1,6 +1,6 @@
 import { type Picture, footer, header, sidebar, symbolFilled } from '@veltrane/icons';
 
-/** The picture that a site means by the name of an area's icon. */
+/** Returns the icon for the name that a site gives for it. */
 export function getTemplatePartIcon(iconName: string): Picture {
 	switch (iconName) {
 		case 'header':

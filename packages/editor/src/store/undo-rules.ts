@@ -1,4 +1,4 @@
-/** An action of an editor that keeps a history of its own states. */
+/** An action that an editor with an undo history of its own has recorded. */
 interface RecordedAction {
 	type: string;
 	edits?: object;
@@ -15,7 +15,7 @@ export const isUpdatingSamePostProperty = (
 	previous: RecordedAction,
 ): boolean => action.type === 'EDIT_POST' && hasSameKeys(action.edits ?? {}, previous.edits ?? {});
 
-/** Whether an action belongs to the same step for undo as the one before it. */
+/** Whether an action belongs to the same undo step as the one before it. */
 export function shouldOverwriteState(action: RecordedAction, previous?: RecordedAction): boolean {
 	if (action.type === 'RESET_EDITOR_BLOCKS') {
 		return !action.shouldCreateUndoLevel;

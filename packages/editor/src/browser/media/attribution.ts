@@ -1,7 +1,10 @@
 import { decodeEntities } from '@veltrane/html';
 import { _x, sprintf } from '@veltrane/i18n';
 
-/** A picture as the open search describes it; strangers wrote every field. */
+/**
+ * A picture from the search for openly licensed pictures. Strangers wrote the texts and addresses, so they
+ * can contain anything.
+ */
 export interface TavrinResult {
 	id: string;
 	title?: string | null;
@@ -19,7 +22,10 @@ const escapeText = (text: string) =>
 const escapeValue = (text: string) =>
 	escapeText(text).replaceAll('"', '&quot;').replaceAll("'", '&#39;');
 
-/** Those of a link to a web page; nothing for any other address, which could run a script. */
+/**
+ * Returns the attributes of a link to a web page. Returns an empty text for any other address, as that could
+ * run a script.
+ */
 const linkAttributes = (address?: string | null): string =>
 	address && /^https?:\/\//i.test(address)
 		? `href="${escapeValue(address)}" target="_blank" rel="noreferrer noopener"`
@@ -57,6 +63,6 @@ function describe(result: TavrinResult): string {
 	return attributes ? caption : caption.replace(/<a >(.*?)<\/a>/, '$1');
 }
 
-/** The caption, as HTML, that names a picture, its maker and its licence. */
+/** Returns the caption of a picture as HTML, with the title, the creator and the licence. */
 export const getAttribution = (result: TavrinResult): string =>
 	describe(result).replaceAll(/\s{2}/g, ' ');

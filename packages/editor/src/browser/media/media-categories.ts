@@ -7,11 +7,11 @@ import { type TavrinResult, getAttribution } from './attribution';
 
 type Query = Readonly<Record<string, string | number | boolean | undefined>>;
 
-/** A tab of media that can be inserted. */
+/** A tab of the inserter that offers media. */
 export interface MediaCategory extends InserterMediaCategory {
 	fetch: (query?: Query) => Promise<EntityRecord[]>;
 	getReportUrl?: (item: EntityRecord) => string;
-	/** Whether its items come from elsewhere than the site's library. */
+	/** Whether the items come from outside the site's media library. */
 	isExternalResource?: boolean;
 }
 
@@ -27,13 +27,13 @@ const toTavrinItem = (result: TavrinResult): EntityRecord => ({
 	...result,
 	title: result.title?.replace(/^file:/i, ''),
 	sourceId: result.id,
-	// With an id it would be taken for an item of the library.
+	// With an id, the picture would be taken for an item of the site's media library.
 	id: undefined,
 	caption: getAttribution(result),
 	previewUrl: result.thumbnail,
 });
 
-/** Has the open picture search give only what anybody may use and show. */
+/** Query arguments that limit the search to pictures that anybody may use and see. */
 const RESTRICTIONS = {
 	mature: false,
 	excluded_source: 'flickr,inaturalist,wikimedia',
@@ -56,7 +56,10 @@ async function searchTavrin(origin: string, query?: Query): Promise<EntityRecord
 	return results.map(toTavrinItem);
 }
 
-/** The site's own pictures, videos and sounds, and the open picture search if the settings say where it is. */
+/**
+ * Returns the tabs for the pictures, videos and audio files in the site's media library. If the settings
+ * contain the address of the search for openly licensed pictures, there is a tab for them too.
+ */
 export function createMediaCategories(
 	registry: Registry,
 	tavrin: EditorSettings['tavrin'],

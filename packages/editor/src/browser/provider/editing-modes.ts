@@ -4,7 +4,7 @@ import { useRegistry, useSelect } from '@veltrane/data/react';
 import { applyFilters } from '@veltrane/hooks';
 import { useEffect } from 'react';
 
-/** The blocks of a template that show what belongs to the post. */
+/** The types of blocks that show parts of the post inside a template. */
 const CONTENT_TYPES = applyFilters<readonly string[]>('editor.postContentBlockTypes', [
 	'core/post-title',
 	'core/post-featured-image',
@@ -14,7 +14,7 @@ const CONTENT_TYPES = applyFilters<readonly string[]>('editor.postContentBlockTy
 
 const TOP_LEVEL = [''];
 
-/** Holds blocks in editing modes for as long as the view is there. */
+/** Sets the editing modes of these blocks for as long as the view is mounted. */
 function useEditingModes(contentOnly: readonly string[], disabled: readonly string[]): void {
 	const registry = useRegistry();
 	useEffect(() => {
@@ -30,7 +30,10 @@ function useEditingModes(contentOnly: readonly string[], disabled: readonly stri
 	}, [registry, contentOnly, disabled]);
 }
 
-/** Not those in lists of posts, which show other posts, and not those within one another. */
+/**
+ * Returns the ids of the blocks that show parts of the post. Blocks inside a list of posts are left out, as
+ * they show other posts, and so are blocks inside one of the returned blocks.
+ */
 function findContentBlocks(select: Select): readonly string[] {
 	const { getBlockName, getBlockParents, getBlocksByName } = select(blockEditorStore);
 	const shields = (clientId: string) =>
@@ -46,13 +49,13 @@ function findTemplateBlocks(select: Select): readonly string[] {
 	return [...TOP_LEVEL, ...parts.flatMap((clientId) => getBlockOrder(clientId))];
 }
 
-/** In a locked template, lets nothing be edited but what belongs to the post. */
+/** Makes everything in a locked template read-only, except for the parts of the post. */
 export function TemplateLockedEditingModes(): null {
 	useEditingModes(useSelect(findContentBlocks, []), useSelect(findTemplateBlocks, []));
 	return null;
 }
 
-/** Lets a menu's entries be edited, and not the block that shows it. */
+/** Lets the user edit the entries of a menu, but not the navigation block that contains them. */
 export function NavigationEditingMode(): null {
 	const first = useSelect((select) => select(blockEditorStore).getBlockOrder().slice(0, 1), []);
 	useEditingModes(first, EMPTY_ARRAY);

@@ -42,7 +42,8 @@ async function open(
 	id = 101,
 	refused?: RegExp,
 ) {
-	// The phone's editor brings the block types, and a host for its rich-text view.
+	// The phone's editor is mounted for a moment, as it registers the block types and installs a host for the
+	// rich-text view.
 	const phone = await mountEditor();
 	await expect.element(page.getByTestId('post-title')).toBeVisible();
 	phone.close();
@@ -139,7 +140,7 @@ test('a post is written inside its locked template and saved by keys, also after
 		raw: '<!-- vt:paragraph -->\n<p>The boats are still. So are we.</p>\n<!-- /vt:paragraph -->',
 	});
 	expect(dirty()).toEqual([]);
-	// The phone's store has heard nothing of this.
+	// The phone's store, which is in the default registry, has no open post.
 	expect(select(editorStore).getCurrentPostId()).toBeNull();
 });
 
@@ -251,7 +252,7 @@ test('keys open the list view and the sidebar, and change the mode where there a
 	editor.updateEditorSettings({ codeEditingEnabled: true });
 	await toggleMode();
 	await expect.poll(getEditorMode).toBe('text');
-	// The blocks are still on the page, and stay those of the post.
+	// The page still shows the post's blocks in text mode, and editing them changes the post.
 	await writeAfter('The boats are still.');
 	await userEvent.keyboard(' So are we.');
 	await expect.poll(dirty).toEqual([101]);

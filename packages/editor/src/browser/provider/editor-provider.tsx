@@ -25,13 +25,13 @@ import { useBlockEditorSettings } from './use-block-editor-settings';
 import { withRegistryProvider } from './with-registry-provider';
 
 export interface EditorProviderProps {
-	/** A record that the store `core` has from the site. */
+	/** The post's record, which the store `core` has loaded from the site. */
 	post: EntityRecord;
 	settings: EditorSettings;
 	initialEdits?: EntityRecord;
-	/** Goes on with the post as the stores have it, instead of setting it up. */
+	/** Whether to continue with the post as the stores have it, instead of setting it up. */
 	recovery?: boolean;
-	/** Shown around the post in every rendering mode but "post-only". */
+	/** The template that is shown around the post in every rendering mode except "post-only". */
 	__unstableTemplate?: EntityRecord;
 	BlockEditorProviderComponent?: typeof BlockEditorProvider;
 	children?: ReactNode;
@@ -43,7 +43,8 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 	const [first] = useState(props);
 	useLayoutEffect(() => {
 		if (first.recovery) return;
-		// The steps of a post that was open before would be undone unseen; a preview has none.
+		// The undo history is cleared, as undo would change the previous post without showing it. A preview
+		// has no steps of its own, so it leaves the history alone.
 		if (!first.settings.__unstableIsPreviewMode) {
 			unlock<CoreSelect>(registry.select(coreStore)).getUndoManager().clear();
 		}
@@ -68,12 +69,14 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 		return followFilesOfHost(registry, registry.select(editorStore).hasEditorRedo);
 	}, [registry, type, id, isPreview]);
 	useEffect(
-		// The post may have been written on elsewhere meanwhile.
+		// When the user comes back to the page, the post is refreshed, as it may have been changed elsewhere
+		// meanwhile.
 		() => (isPreview ? undefined : followReturns(() => void editor.refreshPost())),
 		[editor, isPreview],
 	);
 	useEffect(
-		// There is no text field for the post's HTML here: a shell that brings one says so.
+		// This editor has no text field for the post's HTML. A page that adds one sets `codeEditingEnabled`
+		// to true.
 		() => void editor.updateEditorSettings({ codeEditingEnabled: false, ...settings }),
 		[editor, settings],
 	);
@@ -91,7 +94,10 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 	return isReady && <ReadyEditor {...props} mode={mode} />;
 }
 
-/** A menu is edited through the block that shows it; where there is no such block, it stays as it is. */
+/**
+ * Returns the navigation block through which a menu is edited. If this type of block isn't registered, the
+ * menu can't be edited.
+ */
 const createNavigation = (ref: number) =>
 	parse(`<!-- vt:navigation ${JSON.stringify({ ref, templateLock: false })} /-->`);
 
@@ -127,7 +133,8 @@ function ReadyEditor({
 }
 
 /**
- * Sets the editor up for a post of the site, and shows its children over the blocks of the post or of its
- * template. With `useSubRegistry` false, the registry around it has to hold the browser's store.
+ * Opens a post of the site in an editor. The children are rendered inside a block editor for the blocks of
+ * the post, or of its template. If `useSubRegistry` is false, the surrounding registry must contain the
+ * browser's store.
  */
 export const ExperimentalEditorProvider = withRegistryProvider(Provider);

@@ -1,10 +1,15 @@
-/** In milliseconds. Nobody goes on with a post on a phone in less. */
+/** The shortest absence that counts, in milliseconds. Nobody edits a post on a phone in less time. */
 const PAUSE = 30_000;
 
-/** A window that stays in front beside the phone gets no focus: there, a hand at the mouse shows who is back. */
+/**
+ * The events that show that the user is at the page. If the page's window stays in front while the user turns
+ * to a phone, there is no `focus` event afterwards, so movements of the pointer count too.
+ */
 const SIGNS = ['focus', 'pointermove', 'pointerdown'];
 
-/** Calls `look` when somebody comes back to the page after a while, until the returned function is called. */
+/**
+ * Calls `look` whenever the user comes back to the page after a while, until the returned function is called.
+ */
 export function followReturns(look: () => void): () => void {
 	let seen = Date.now();
 	function notice(): void {

@@ -11,14 +11,17 @@ import { PatternDuplicateHost, PatternRenameHost } from './dialogs/pattern-hosts
 import { StartPagePatternChooser, StartTemplatePatternChooser } from './dialogs/start-choosers';
 import { NavigationEditingMode, TemplateLockedEditingModes } from './editing-modes';
 
-/** Somebody else may save what nobody could save here. */
+/**
+ * Removes the notices about a failed save once the post has no unsaved edits. This also happens when somebody
+ * else has saved the same text.
+ */
 function FailedSave(): null {
 	const { forgetFailedSave } = useEditorActions();
 	const isDirty = useSelect((select) => select(store).isEditedPostDirty(), []);
 	const post = useSelect((select) => select(store).getCurrentPost(), []);
 	const followed = useRef(post.id);
 	useEffect(() => {
-		// What was said of another post stays true when this one is opened.
+		// When another post is opened, the notices about the previous one are still true.
 		if (!isDirty && followed.current === post.id) forgetFailedSave();
 		followed.current = post.id;
 	}, [isDirty, post, forgetFailedSave]);
@@ -31,7 +34,10 @@ interface SidePartsProps {
 	rootType: string;
 }
 
-/** What works beside the blocks for as long as a post is edited: rules, keys and dialogs. */
+/**
+ * The parts of the editor that work while a post is edited, but don't belong to its blocks: editing rules,
+ * keyboard shortcuts and dialogs.
+ */
 export const SideParts = ({ mode, rootType }: SidePartsProps): ReactNode => (
 	<>
 		<PatternsMenuItems />

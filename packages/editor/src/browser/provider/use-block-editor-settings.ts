@@ -20,7 +20,10 @@ import { useEditorActions } from '../workspace/basics/use-editor';
 import { useGlobalStylesContext } from '../global-styles/use-global-styles-context';
 import { createMediaCategories } from '../media/media-categories';
 
-/** Selects the site's patterns, which has them fetched; undefined until the site has answered. */
+/**
+ * Returns a selector for the site's patterns for this post type. It loads the patterns when it is first
+ * called, and returns undefined until the site has answered.
+ */
 const selectPatternsFor = (postType: string) => (select: Select) => {
 	const patterns = unlock<PrivateSelect>(select(coreStore)).getBlockPatternsForPostType(postType);
 	return select(coreStore).hasFinishedResolution('getBlockPatterns')
@@ -32,7 +35,10 @@ const selectSyncedPatterns = (select: Select) =>
 	(select(coreStore).getEntityRecords('postType', PATTERN_POST_TYPE, { per_page: -1 }) ??
 		EMPTY_ARRAY) as readonly SyncedPatternRecord[];
 
-/** The id of the block that holds the post's sections; the empty id where the post itself does. */
+/**
+ * Returns the id of the block that contains the sections of the page, or an empty text if the sections are
+ * the top-level blocks.
+ */
 function getSectionRoot(select: Select, renderingMode?: string): string {
 	const { getBlockAttributes, getBlocksByName } = select(blockEditorStore);
 	if (renderingMode === 'template-locked') {

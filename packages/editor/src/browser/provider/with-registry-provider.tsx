@@ -4,11 +4,15 @@ import { store as patternsStore } from '@veltrane/patterns';
 import { store as reusableBlocksStore } from '@veltrane/reusable-blocks';
 import { store as editorStore } from '../store';
 
-/** Lets an editor work on stores of its own for its post and its blocks, unless `useSubRegistry` is false. */
+/**
+ * Gives an editor its own instances of the stores for its post and its blocks, unless `useSubRegistry` is
+ * false.
+ */
 export const withRegistryProvider = withSubRegistry([
 	blockEditorStore,
 	editorStore,
-	// Their actions change the blocks of the registry that they are in.
+	// The actions of these two stores change blocks, so they must be in the same registry as the block
+	// editor's store.
 	patternsStore,
 	reusableBlocksStore,
 ]);

@@ -1,6 +1,7 @@
-// One post, written on here and elsewhere by turns: words "d1" here, "p1" there. The site loses answers, and may keep
-// texts in a way of its own; whoever writes here goes on meanwhile.
-// `SEEDS=17` or `SEEDS=100-199` plays other sessions.
+// Random sessions in which one post is changed here and elsewhere by turns. Words that are written here are
+// called "d1", "d2" and so on, words from elsewhere "p1", "p2". The site's answers can get lost, the site may
+// change the markup of texts, and the user here goes on writing during a save. `SEEDS=17` or `SEEDS=100-199`
+// plays other sessions.
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { createBlock } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
@@ -41,11 +42,17 @@ it.each(chooseSeeds('1-20,38,50,391'))(
 
 		const steps: string[] = [];
 		const faults: string[] = [];
-		/** Words from elsewhere of which a notice tells, and those for which somebody has pressed "Save" since. */
+		/**
+		 * `told` contains the words from elsewhere about which a notice has told the user. `given` contains
+		 * those that the user has given up since, by pressing "Save" after the notice.
+		 */
 		const [told, given] = [new Set<string>(), new Set<string>()];
 		let isAway = false;
 		let minutes = 0;
-		/** A site knows by the second when a post was changed. */
+		/**
+		 * Gives the post a new time of its last change. Sites store these times in whole seconds, so each is
+		 * a minute after the one before.
+		 */
 		const touch = () => {
 			stored().modified = new Date(Date.UTC(2030, 0, 1, 0, ++minutes)).toISOString().slice(0, 19);
 		};
@@ -74,7 +81,8 @@ it.each(chooseSeeds('1-20,38,50,391'))(
 					if (lost.some((word) => !given.has(word)))
 						faults.push(`${steps.length}: took ${lost.join(' ')}`);
 					const result = { ...(saved.id === 101 ? stored() : saved) };
-					// By a plug-in that nobody here hears of.
+					// After a save, a plug-in on the site may change the post again, which the answer doesn't
+					// show.
 					if (isWrite && random.chance(0.3)) touch();
 					if (random.chance(0.15)) deeds[random.pick(['write', 'undo'])]!();
 					if (random.chance(0.15)) fail();
@@ -101,7 +109,7 @@ it.each(chooseSeeds('1-20,38,50,391'))(
 			},
 			writeMore: () => deeds.write!(),
 			elsewhere() {
-				// Nobody else finds a post that was never saved.
+				// A post that was never saved can't be opened elsewhere.
 				if (stored().status === 'auto-draft') return;
 				const raw = `<!-- vt:paragraph -->\n<p>${[...onSite(), `p${steps.length}`].join(' ')}</p>\n<!-- /vt:paragraph -->`;
 				stored().content = { raw, rendered: raw };
@@ -120,7 +128,7 @@ it.each(chooseSeeds('1-20,38,50,391'))(
 			saveTwice: () => Promise.all([deeds.save!(), editor.savePost()]),
 			autosave: () => editor.autosave(),
 			look: () => void editor.refreshPost(),
-			/** Something beside the post asks for all posts. */
+			/** Another part of the page loads a list of posts, which contains this one. */
 			list: () =>
 				registry
 					.resolveSelect(coreStore)

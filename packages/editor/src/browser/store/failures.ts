@@ -1,6 +1,9 @@
 import { sprintf } from '@veltrane/i18n';
 
-/** What to say when the site has refused one request of one, or some of several; the last two have a `%s`. */
+/**
+ * The texts that tell about failed requests: `one` if there was a single request, the others if there were
+ * several. `withMessage` and `withMessages` have a `%s` for what the site says.
+ */
 export interface FailureTexts {
 	one: string;
 	several: string;
@@ -8,7 +11,10 @@ export interface FailureTexts {
 	withMessages: string;
 }
 
-/** One text for all requests that failed, each of the site's messages in it once; nothing when none did. */
+/**
+ * Returns one text about all failed requests, which contains each of the site's messages once. Returns
+ * undefined if no request failed.
+ */
 export function describeFailures(
 	results: readonly PromiseSettledResult<unknown>[],
 	texts: FailureTexts,

@@ -27,13 +27,14 @@ const privateActions = {
 	saveDirtyEntities,
 };
 
-/** What `unlock` gives for the store's selectors and for its actions. */
+/** The selectors and the actions of the store as `unlock` returns them, including the private ones. */
 export type PrivateSelect = BoundSelectors<typeof storeConfig.selectors & typeof privateSelectors>;
 export type PrivateDispatch = BoundActions<typeof storeConfig.actions & typeof privateActions>;
 
 /**
- * The browser's edition of the edited post's store, which saves through the site and knows templates and
- * panels. The default registry holds the phone's under the same name: this one lives in a registry within it.
+ * The browser's edition of the store for the edited post. It saves through the site, and has the state of
+ * templates and panels. The default registry contains the phone's edition under the same name, so this one is
+ * used in a registry inside it.
  */
 export const store = createStore(STORE_NAME, storeConfig);
 

@@ -1,10 +1,13 @@
 import type { PostId } from '../../store/state';
 
-/** New posts share one place: each visit to the editor gives a new post another id. */
+/**
+ * Returns the key under which a post is stored. All new posts have the same key, because a new post gets
+ * another id each time the editor is opened.
+ */
 const keyOf = (postId: PostId, isPostNew: boolean) =>
 	`vt-autosave-block-editor-post-${isPostNew ? 'auto-draft' : postId}`;
 
-/** Keeps a post's texts for as long as the browser's tab lives. */
+/** Stores a post's texts until the browser tab is closed. */
 export function localAutosaveSet(
 	postId: PostId,
 	isPostNew: boolean,
@@ -16,7 +19,7 @@ export function localAutosaveSet(
 	sessionStorage.setItem(keyOf(postId, isPostNew), copy);
 }
 
-/** The kept texts as JSON; null when there are none. */
+/** Returns the stored texts as JSON, or null if there are none. */
 export const localAutosaveGet = (postId: PostId, isPostNew: boolean): string | null =>
 	sessionStorage.getItem(keyOf(postId, isPostNew));
 

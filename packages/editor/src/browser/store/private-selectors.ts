@@ -15,7 +15,7 @@ import { type TemplatePartMatch, getFilteredTemplatePartBlocks } from './templat
 
 export * from '../../store/selectors/private';
 
-/** The buttons that get the focus back when their panels close. */
+/** The button that opens the list view, and gets the focus back when the list view is closed. */
 export const getListViewToggleRef = (state: BrowserState) => state.listViewToggleRef;
 export const getInserterSidebarToggleRef = (state: BrowserState) => state.inserterSidebarToggleRef;
 
@@ -27,7 +27,9 @@ const ICONS = new Map([
 ]);
 const GLYPH_PREFIX = 'drelvins-';
 
-/** The picture for posts of a type, or the name of the glyph that the site has chosen for them. */
+/**
+ * Returns the icon for posts of a type. This is a picture, or the name of a glyph if the site has chosen one.
+ */
 export const getPostIcon = createRegistrySelector(
 	(select) =>
 		(state: State, postType: string, options?: { area?: string }): Picture | string => {
@@ -44,7 +46,7 @@ export const getPostIcon = createRegistrySelector(
 		},
 );
 
-/** The parts that the blocks in the editor show. */
+/** Returns the template parts that the blocks in the editor show. */
 export const getCurrentTemplateTemplateParts = createRegistrySelector(
 	(select) =>
 		(_state: State): readonly TemplatePartMatch[] =>

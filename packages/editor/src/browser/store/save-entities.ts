@@ -11,7 +11,10 @@ import type { Thunk } from '../../store/actions/thunk';
 import { NAVIGATION_POST_TYPE } from '../../store/constants';
 import { nextChange } from '../../store/next-change';
 
-/** A record with edits that weren't saved; of the site, one setting. */
+/**
+ * A record with unsaved edits. Each changed setting of the site is listed on its own, with its name as the
+ * `property`.
+ */
 export interface DirtyEntity {
 	kind: string;
 	name: string;
@@ -20,19 +23,22 @@ export interface DirtyEntity {
 	property?: string;
 }
 
-/** A save that failed gives no record. */
+/** The saved records, with undefined for each save that failed. */
 type Results = readonly (EntityRecord | undefined)[];
 
 export interface SaveEntitiesOptions {
 	dirtyEntityRecords?: readonly DirtyEntity[];
 	entitiesToSkip?: readonly DirtyEntity[];
-	/** Hears what is going to be saved, before anything is sent. */
+	/** Called with the records that are going to be saved, before anything is sent. */
 	close?: (entities: readonly DirtyEntity[]) => void;
-	/** Gets the results when all are there; what it returns counts in their place. */
+	/** Called with the results when all saves have ended. What it returns is used in place of the results. */
 	onSave?: (results: Results) => Results | Promise<Results>;
 }
 
-/** Of success and failure: the last save has the word. */
+/**
+ * The id of the notice about a save, whether it succeeded or failed. So the notice about the latest save
+ * replaces the one before.
+ */
 const NOTICE_ID = 'site-editor-save-success';
 const IDENTITY = ['kind', 'name', 'key', 'property'] as const;
 
@@ -60,7 +66,8 @@ const saveAll =
 			}
 			const isPost = kind === 'postType' && name === post.type && key === post.id;
 			const isForReaders = () => hasReaders(getEditedEntityRecord(...record) || undefined);
-			// It goes out with all that is on its way, or not at all.
+			// If readers would get the open post while an upload or other work on it isn't finished,
+			// `savePost` saves it: that waits for the work, and fails if a file is missing.
 			const isPress = isPost && isForReaders() && (isWaiting() || select.hasFilesOfPhone(post));
 			if (isPress) void dispatch.savePost();
 			if (!isPress && !(isPost && select.isPressed(post))) {
@@ -69,7 +76,9 @@ const saveAll =
 					sparesOthers: true,
 				});
 			}
-			// The publish button saves it: a second save could only contradict the first. Unless that is taken back.
+			// The publish button, or `savePost` above, is saving the post already, and a second save could
+			// contradict that one. So this waits until the other save has ended, and then saves what is left
+			// of the edits: all of them, if the other was cancelled.
 			await until(() => select.getPendingSaves(post).length === 0);
 			const isHeldBack =
 				hasReaders(getEntityRecordEdits(...record)) ||
@@ -87,7 +96,7 @@ const saveAll =
 		return Promise.all(saves);
 	};
 
-/** Starts to save several records side by side; one notice tells how that went. */
+/** Saves several records side by side. One notice tells the user whether all of them were saved. */
 export const saveDirtyEntities =
 	({
 		onSave,
@@ -99,7 +108,7 @@ export const saveDirtyEntities =
 		const notices = registry.dispatch(noticesStore);
 		const getHome = (): string | undefined =>
 			registry.select(coreStore).getEntityRecord('root', '__unstableBase', undefined)?.home;
-		// Asked now, so that it is known when the saves are done.
+		// The address of the site is loaded now, so that it is there when the notice needs it.
 		getHome();
 		notices.removeNotice(NOTICE_ID);
 		const entities = dirtyEntityRecords.filter(
@@ -107,7 +116,10 @@ export const saveDirtyEntities =
 				!entitiesToSkip.some((skipped) => IDENTITY.every((key) => skipped[key] === entity[key])),
 		);
 		close?.(entities);
-		/** Why something was never sent. What the site has against a save is told with the post alone. */
+		/**
+		 * Returns why the editor itself has refused to send some of the records. Error messages from the site
+		 * are shown for the open post only.
+		 */
 		const getReasons = () =>
 			entities
 				.map(({ kind, name, key }) =>

@@ -15,7 +15,10 @@ import { isSaveSent } from '../../store/selectors/private';
 import type { SaveOptions, State } from '../../store/state';
 import { localAutosaveSet } from './local-autosave';
 
-/** A site keeps no post of which nothing was written, and has none that was deleted for good. */
+/**
+ * Whether the site can store the post. Sites refuse a post without any text, and one that was deleted
+ * permanently.
+ */
 const canBeKept = (state: State): boolean =>
 	getCurrentPost(state).id !== undefined &&
 	Boolean(
@@ -27,7 +30,7 @@ const canBeKept = (state: State): boolean =>
 export const isEditedPostSaveable = (state: State): boolean =>
 	!isSavingPost(state) && canBeKept(state);
 
-/** Whether an autosave would tell the site something that the user's last one didn't. */
+/** Whether an autosave would contain anything that differs from the user's last autosave. */
 export const isEditedPostAutosaveable = createRegistrySelector(
 	(select) =>
 		(state: State): boolean => {
@@ -39,7 +42,8 @@ export const isEditedPostAutosaveable = createRegistrySelector(
 				return false;
 			}
 			const { getAutosave, getCurrentUser, hasFetchedAutosaves } = select(coreStore);
-			// Asked first: this is what has the autosaves fetched.
+			// This call makes the store load the autosaves, so it must come before the check whether they are
+			// loaded.
 			const last: EntityRecord | undefined = getAutosave(postType, postId, getCurrentUser()?.id);
 			if (!hasFetchedAutosaves(postType, postId)) {
 				return false;
@@ -54,7 +58,7 @@ export const isEditedPostAutosaveable = createRegistrySelector(
 		},
 );
 
-/** Keeps the post's texts as a version beside it: at the site, or with `local` in this tab. */
+/** Saves the post's texts as an autosave: on the site or, if `local` is true, in this browser tab. */
 export const autosave =
 	({ local = false, ...options }: SaveOptions = {}): Thunk<Promise<void>> =>
 	async ({ select, dispatch }) => {
@@ -70,16 +74,16 @@ export const autosave =
 		localAutosaveSet(id, select.isEditedPostNew(), read('title'), read('content'), read('excerpt'));
 	};
 
-/** Shows the open post as the site has it by now, unless there is something here that the site lacks. */
+/** Updates the open post to the version that the site has now, unless the post has edits. */
 export const refreshPost =
 	(): Thunk<Promise<void>> =>
 	async ({ select, registry }) => {
 		const { id, type } = select.getCurrentPost();
-		// A file that arrives looks for its block.
+		// During an upload the blocks must stay, as the upload looks for its block when it ends.
 		if (!id || select.getPendingWork().length > 0) {
 			return;
 		}
 		const { refreshEntityRecord } = unlock<PrivateDispatch>(registry.dispatch(coreStore));
-		// A later save asks as well.
+		// A failure needs no notice, as the next save asks the site again.
 		await refreshEntityRecord('postType', type, id).catch(() => {});
 	};

@@ -50,14 +50,14 @@ async function open(id: number | string = 101, type = 'post') {
 
 const text = (words: string) => ({ raw: paragraph(words), rendered: words });
 
-/** Somebody else saves the post, by another page or a phone. */
+/** Changes the post on the site, as another page or a phone does when it saves the post. */
 function writeElsewhere(site: RestSite, fields: object): void {
 	const post = site.find('posts', 101)!;
 	const modified = new Date(Date.parse(String(post.modified)) + 60_000).toISOString().slice(0, 19);
 	Object.assign(post, fields, { modified });
 }
 
-/** Until its first route is taken away, the site does what it is asked to, and nobody hears of that. */
+/** Makes the site handle these requests without answering them, until its first route is removed. */
 function loseAnswers(site: RestSite, line: string): void {
 	const [route, answer] = site.routes.find(([each]) => each.test(line))!;
 	const lose: typeof answer = async (call) => {
@@ -217,7 +217,7 @@ describe('saving', () => {
 		const { site, core, editor } = await open();
 		const saved = () => site.find('posts', 101);
 		editor.editPost({ title: 'Noon' });
-		// Thought better of.
+		// The user chooses to publish the post, and then decides otherwise.
 		editor.editPost({ status: 'publish' });
 		editor.editPost({ status: 'draft' });
 		core.undo();
@@ -325,7 +325,7 @@ describe('saving', () => {
 
 	it('asks the site what it has when the answer to a save got lost', async () => {
 		const { site, editor, select, told } = await open();
-		// Sites keep tags in an order of their own.
+		// The site trims the title, and stores the tags in another order.
 		const [route, answer] = site.routes.find(([each]) => each.test('PUT /vt/v2/posts/101'))!;
 		const data = { title: 'Noon', status: 'publish', tags: [11, 12] };
 		site.routes.unshift([route, (call) => answer({ ...call, data })]);
@@ -584,7 +584,7 @@ describe('saving', () => {
 		await editor.savePost({ status: 'publish' });
 		expect(told()).toContain('error: Publishing may have failed.');
 		comeBack();
-		// The one hears of it while the other waits.
+		// The autosave finds out that the post is published while the save still waits for its turn.
 		await Promise.all([editor.autosave(), editor.savePost()]);
 		expect(told()).toEqual([
 			'error: Updating failed. This is published already. Save again to change it for its readers.',
@@ -901,7 +901,8 @@ describe('saving', () => {
 		write('Mine');
 		await editor.savePost();
 		writeElsewhere(site, { content: text('Theirs') });
-		// The record has it from there on, under the blocks that were saved.
+		// The list of posts brings the new text into the record, but the blocks that were saved before still
+		// hide it.
 		await registry.resolveSelect(coreStore).getEntityRecords('postType', 'post');
 		await editor.refreshPost();
 		expect(select.getEditedPostContent()).toBe(paragraph('Theirs'));
@@ -1062,7 +1063,7 @@ describe('saving', () => {
 		expect(site.find('posts', 101)!.content).toMatchObject({ raw: paragraph('Theirs') });
 	});
 
-	/** An autosave goes first. */
+	/** Publishes the post during an upload. As this waits for the upload, an autosave goes first. */
 	async function publishWithFile(editor: PrivateDispatch): Promise<void> {
 		let arrive = () => {};
 		editor.holdPost(new Promise<void>((resolve) => (arrive = resolve)), { isUpload: true });

@@ -24,13 +24,16 @@ import { describeFailures } from './failures';
 const SNACKBAR = { type: 'snackbar' } as const;
 const REVERTED_NOTICE_ID = 'edit-site-template-reverted';
 
-/** Saves a new template and makes it the post's. Resolves to it, or to nothing when the site refuses. */
+/**
+ * Saves a new template and gives it to the open post. Resolves to the template, or to undefined if the site
+ * refuses it.
+ */
 export const createTemplate =
 	(template: EntityRecord): Thunk<Promise<EntityRecord | undefined>> =>
 	async ({ select, dispatch, registry }) => {
 		const { saveEntityRecord, editEntityRecord } = registry.dispatch(coreStore);
 		const { createErrorNotice, createSuccessNotice } = registry.dispatch(noticesStore);
-		// By the time the site answers, another post may be open.
+		// The post is noted before the request, as another one may be open when the site answers.
 		const post = ['postType', select.getCurrentPostType()!, select.getCurrentPostId()!] as const;
 		let failure: ServerError | undefined;
 		const saved = await saveEntityRecord('postType', TEMPLATE_POST_TYPE, template, {
@@ -52,8 +55,8 @@ export const createTemplate =
 	};
 
 /**
- * Edits a changed template back to what its theme says; saving that is up to the caller. Resolves to
- * whether it worked, and tells the user when it didn't.
+ * Resets a changed template to the version in its theme. This is an edit, which the caller still has to save.
+ * Resolves to whether the reset worked. If not, a notice tells the user.
  */
 export const revertTemplate =
 	(template?: EntityRecord, { allowUndo = true } = {}): Thunk<Promise<boolean>> =>
@@ -85,7 +88,8 @@ export const revertTemplate =
 				registry
 					.dispatch(coreStore)
 					.editEntityRecord('postType', type, id, { content, blocks, source }, { undoIgnore });
-			// A template that was never edited here has no blocks among its edits; undo has to bring them back.
+			// Undo has to restore the present blocks. But a template that wasn't edited yet has no blocks
+			// among its edits, so they are added there first.
 			await registry.resolveSelect(coreStore).getEntityRecord('postType', type, id);
 			const custom = unlock<PrivateSelect>(registry.select(coreStore)).getEntityBlocks(
 				'postType',
@@ -120,7 +124,7 @@ function describeDeletion([first, second]: readonly EntityRecord[]): string {
 	return sprintf(__('"%s" deleted.'), decodeEntities(title ?? ''));
 }
 
-/** Deletes templates or parts of templates for good, side by side, and sums up how that went. */
+/** Deletes templates or template parts permanently, all at once. One notice tells the user about the result. */
 export const removeTemplates =
 	(items: readonly EntityRecord[]): Thunk<Promise<void>> =>
 	async ({ registry }) => {

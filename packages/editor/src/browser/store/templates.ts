@@ -3,7 +3,7 @@ import type { EntityRecord } from '@veltrane/core-data';
 import { EMPTY_ARRAY, createSelector } from '@veltrane/data';
 import { TEMPLATE_ORIGINS } from '../../store/constants';
 
-/** Whether a template was changed from a file of the theme, which it can go back to. */
+/** Whether the user has changed a template that can be reset to the version in its theme. */
 export const isTemplateRevertable = (template?: EntityRecord | false | null): boolean =>
 	Boolean(template && template.source === TEMPLATE_ORIGINS.custom && template.has_theme_file);
 
@@ -28,7 +28,10 @@ const findPartsOnce = createSelector(
 	() => EMPTY_ARRAY,
 );
 
-/** The blocks at any depth that show one of these parts, in their order; the same list for the same input. */
+/**
+ * Returns the blocks, at any depth, that show one of these template parts. The same input gives the same
+ * list.
+ */
 export const getFilteredTemplatePartBlocks = (
 	blocks: readonly Block[] = EMPTY_ARRAY,
 	templateParts?: Parts,

@@ -1,4 +1,5 @@
-// A phone hands its post to the host: it loads the ways through the site only if one is taken.
+// A phone gives its post to the host. So the module that saves through the site is loaded only when one of
+// these actions is called.
 import type { SaveOptions } from '../state';
 import * as site from './save';
 import type { Thunk } from './thunk';

@@ -13,7 +13,7 @@ import { noteSelection } from '../note-selection';
 import type { Action, SaveOptions } from '../state';
 import type { Thunk } from './thunk';
 
-/** Makes a post the edited one; a new post is filled from its template. */
+/** Makes a post the edited one. A new post gets the blocks of the template. */
 export function setupEditor(
 	post: EntityRecord,
 	edits?: EntityRecord,
@@ -34,10 +34,11 @@ export function setupEditor(
 	};
 }
 
-/** Changes fields of the post; undo takes them back. */
+/** Edits fields of the open post. */
 export function editPost(edits: EntityRecord, options?: EditOptions): Thunk {
 	return ({ select, registry }) => {
-		// The site may have it no longer.
+		// The type and the id come from this store, as the post has no record any more if the site has
+		// deleted it.
 		const [type, id] = [select.getCurrentPostType()!, select.getCurrentPostId()!];
 		registry.dispatch(coreStore).editEntityRecord('postType', type, id, edits, options);
 	};
@@ -45,7 +46,10 @@ export function editPost(edits: EntityRecord, options?: EditOptions): Thunk {
 
 interface ResetOptions extends EditOptions {
 	selection?: BlockSelection;
-	/** False: the blocks come from outside, and don't make the post one with changes to save. */
+	/**
+	 * Whether the blocks are a change that has to be saved, which is the default. It is false for blocks that
+	 * come from elsewhere, such as from the host.
+	 */
 	__unstableShouldCreateUndoLevel?: boolean;
 }
 
@@ -60,20 +64,23 @@ export function resetEditorBlocks(blocks: readonly Block[], options: ResetOption
 				registry.dispatch(coreStore).__unstableCreateUndoLevel('postType', type, id);
 				return;
 			}
-			// A function of its own each time: it is what tells this edit from the last one.
+			// Each edit gets a new function, so that the content counts as changed.
 			edits.content = ({ blocks: current = [] }: EntityRecord) => serializeAndClean(current);
 		}
 		dispatch.editPost(edits, editOptions);
 	};
 }
 
-/** Tells the host that the post has changed; what it keeps of it is up to the host. */
+/** Tells the host that the post has changed. The host decides what it saves. */
 export const autosave =
 	(_options?: SaveOptions): Thunk<void | Promise<void>> =>
 	() =>
 		bridge.editorDidAutosave();
 
-/** Goes a step through the history. Blocks bring their selection along; where they stay, the record knows it. */
+/**
+ * Creates the action for undo or redo. If the step changes the blocks, the selection is restored together
+ * with them. Otherwise, it is restored from the post's record.
+ */
 const go =
 	(way: 'undo' | 'redo') =>
 	(): Thunk =>
@@ -83,7 +90,8 @@ const go =
 			return;
 		}
 		if (!select.getCurrentPostType()) {
-			// A page's scripts may ask this store while another registry's has the post. They share the history.
+			// Scripts on the page may call this store while the post is open in the store of another
+			// registry. Both use the same undo history.
 			registry.dispatch(coreStore)[way]();
 			return;
 		}
@@ -102,7 +110,7 @@ const go =
 export const undo = go('undo');
 export const redo = go('redo');
 
-/** Notes how the post is shown; the selection doesn't outlast a change of that. */
+/** Sets whether the post is shown alone or inside its template. This clears the selection. */
 export function setRenderingMode(mode: string): Thunk {
 	return ({ select, dispatch, registry }) => {
 		if (select.__unstableIsEditorReady()) {

@@ -10,8 +10,9 @@ import { endSave, failSave, moveSave, reread } from './save';
 import type { Thunk } from './thunk';
 
 /**
- * Has the post wait for work that ends with a change of it. Whoever reads the post gets it with that, and
- * the browser can ask before the page goes.
+ * Registers work that will change the open post when it ends, such as an upload. Saves wait for this work,
+ * except for autosaves, and for the save of a draft during an upload. The browser asks the user before the
+ * page is closed meanwhile.
  */
 export const holdPost =
 	(work: Promise<unknown>, { isUpload = false } = {}): Thunk =>
@@ -29,7 +30,7 @@ export const holdPost =
 					select.getCurrentPostId() === post.id && select.getCurrentPostType() === post.type;
 				const isLate = isOpen && !wasOut && isOut() && select.isEditedPostDirty();
 				if (isUpload && isLate && !select.isPressed(post)) {
-					// Somebody who writes in it as well has published it without the file.
+					// Somebody else has published the post during the upload, and therefore without the file.
 					const notice = getNotificationArgumentsForNewReaders();
 					registry.dispatch(noticesStore).createWarningNotice(...notice);
 				}
@@ -38,7 +39,10 @@ export const holdPost =
 		);
 	};
 
-/** Ends work that came to nothing, and with it a press that has waited: readers would get the post without that. */
+/**
+ * Ends work that has failed. If the publish button was pressed and its save waits for this work, the save
+ * fails too, because readers would get the post without the result.
+ */
 const giveUp =
 	(work: PendingWork): Thunk =>
 	({ select, dispatch, registry }) => {
@@ -46,12 +50,16 @@ const giveUp =
 		if (!select.getPendingWork(post).includes(work)) return;
 		const press = select.getPendingSaves(post).find(({ status }) => status);
 		const isOut = select.isCurrentPostPublished(reread(registry, post));
-		// What readers have got without it can't be taken back. Those of a post that is out miss nothing they had.
+		// If the post is published already, the save goes on: its readers lose nothing that they had before.
+		// It also goes on if it was sent before the work failed, as it can't be cancelled then.
 		if (press && !isOut && dispatch.takePressBack(post)) dispatch(failSave(press));
 		dispatch<Action>({ type: 'END_PENDING_WORK', work });
 	};
 
-/** Gives up the files that are on their way into a post that is left: its blocks go. Gives whether there were any. */
+/**
+ * Gives up the uploads into a post that is being closed, as the blocks that wait for them are removed.
+ * Returns whether there were any.
+ */
 export const leavePost =
 	(post: EntityRecord): Thunk<boolean> =>
 	({ select, dispatch }) => {
@@ -60,7 +68,10 @@ export const leavePost =
 		return uploads.length > 0;
 	};
 
-/** Takes back the press of the publish button. Gives false where the site has been asked already. */
+/**
+ * Cancels the save that the publish button has requested. Returns false if the save was sent to the site
+ * already.
+ */
 export const takePressBack =
 	(post?: EntityRecord): Thunk<boolean> =>
 	({ select, dispatch }) => {
@@ -71,7 +82,10 @@ export const takePressBack =
 		return !select.isPressSent(post);
 	};
 
-/** Takes the words about failed saves away that aren't true any more once somebody has saved the post. */
+/**
+ * Removes notices about failed saves that aren't true any more, because the post was saved since, here or
+ * elsewhere.
+ */
 export const forgetFailedSave =
 	(): Thunk =>
 	({ select, dispatch, registry }) => {
@@ -79,7 +93,9 @@ export const forgetFailedSave =
 		removeNotice(AUTOSAVE_POST_NOTICE_ID);
 		const post = select.getCurrentPost();
 		const failed = select.getFailedSave();
-		// That a post didn't get its status stays true once its words are saved, unless somebody thinks better of it.
+		// A failure to publish the post is still true after only its texts were saved. So the notice about it
+		// stays until the post has the wanted status, or has readers. But if the user had chosen the status
+		// before that save (`chosen`), it was saved or undone by now, and there is nothing left to tell.
 		if (failed && ([failed.chosen, post.status].includes(failed.status) || hasReaders(post))) {
 			dispatch(moveSave(failed, 'ended'));
 			removeNotice(SAVE_POST_NOTICE_ID);
@@ -89,15 +105,16 @@ export const forgetFailedSave =
 const askForTrash = ({ path }: FetchOptions) => request({ path, method: 'DELETE' });
 
 /**
- * Moves a post to the site's trash. It stays open and can be restored: to the store of records this is a save, which
- * finds out what the site has where no answer comes.
+ * Moves a post to the site's trash. The post stays open and can be restored. The request counts as a save of
+ * the record, so that the store `core` finds out what the site has if the answer is lost.
  */
 export const moveToTrash =
 	(post: EntityRecord): Thunk<Promise<void>> =>
 	async ({ select, dispatch, registry }) => {
 		const { type, id } = post;
 		dispatch.takePressBack(post);
-		// What is on its way would fetch the post out again.
+		// All saves have to end first, as a save that arrives later would take the post out of the trash
+		// again.
 		while (select.getPendingSaves(post).length > 0) {
 			await nextChange(registry);
 		}
@@ -106,7 +123,8 @@ export const moveToTrash =
 		if (!(await core.saveEntityRecord('postType', type, { id, status: 'trash' }, settings))) {
 			throw new Error();
 		}
-		// A status that was chosen and not yet saved would do so too, and might publish it.
+		// An unsaved status is removed. With the next save, it would take the post out of the trash and
+		// perhaps publish it.
 		core.editEntityRecord('postType', type, id, { status: undefined }, { undoIgnore: true });
 	};
 

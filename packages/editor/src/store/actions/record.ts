@@ -27,7 +27,7 @@ export const unlockPostAutosaving = (lockName: string): Action => ({
 	lockName,
 });
 
-/** Lays settings over the current ones. */
+/** Changes the given settings. All others stay as they are. */
 export const updateEditorSettings = (settings: Partial<EditorSettings>): Action => ({
 	type: 'UPDATE_EDITOR_SETTINGS',
 	settings,
@@ -43,13 +43,16 @@ export const setDeviceType = (deviceType: string): Action => ({
 	deviceType,
 });
 
-/** Takes a panel away for good: the user can't switch it on again. */
+/** Removes a panel, so that the user can't switch it on again. */
 export const removeEditorPanel = (panelName: string): Action => ({
 	type: 'REMOVE_PANEL',
 	panelName,
 });
 
-/** The inserter and the list view stand in one place: opening either closes the other. */
+/**
+ * Opens or closes the inserter. Since the list view is shown in the same place, opening one of them closes
+ * the other.
+ */
 export const setIsInserterOpened = (value: boolean | InsertionPoint): Action => ({
 	type: 'SET_IS_INSERTER_OPENED',
 	value,

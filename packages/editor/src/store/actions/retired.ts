@@ -33,7 +33,10 @@ export const refreshPost = idle('refreshPost', CORE);
 export const createUndoLevel = idle('createUndoLevel', CORE);
 export const updatePost = idle('updatePost', { since: '5.7', alternative: CORE.alternative });
 
-/** What this store did before the block editor had one of its own. */
+/**
+ * The actions that have moved from this store to that of the block editor. Here, they still work but log a
+ * deprecation.
+ */
 const MOVED = [
 	'resetBlocks',
 	'receiveBlocks',

@@ -28,7 +28,10 @@ import {
 import { writePost } from '../selectors/post';
 import type { Thunk } from './thunk';
 
-/** A post as the site has it now. By the time the site answers, the open post may be another. */
+/**
+ * Returns a post as the site has stored it by now. This need not be the open post, as the user can open
+ * another one during a request.
+ */
 export const reread = (registry: Registry, post: EntityRecord): EntityRecord =>
 	registry.select(coreStore).getRawEntityRecord('postType', post.type, post.id) || post;
 
@@ -38,14 +41,15 @@ export const moveSave = (save: Save, stage: Save['stage']): Action => ({
 });
 
 /**
- * Takes a save on: from now on the page shows it. Notes who is to read the post, as what is chosen while the save
- * waits is for the next one.
+ * Adds a save to the store, so that the page shows it. The post's status, date and password are noted now. If
+ * the user changes them while the save waits, the next save sends the new ones.
  */
 const beginSave =
 	(post: EntityRecord, options: SaveOptions): Thunk<Save> =>
 	({ dispatch, registry }) => {
 		const record = ['postType', post.type, post.id] as const;
-		// Asked for now: its words tell of the save, which doesn't wait for them.
+		// The post type is loaded now, as the notice about the save needs its labels. The save itself doesn't
+		// wait for them.
 		registry.select(coreStore).getPostType(post.type);
 		const { editEntityRecord, prepareSave } = unlock<PrivateDispatch>(registry.dispatch(coreStore));
 		const chosen = registry.select(coreStore).getEntityRecordEdits(...record)?.status;
@@ -56,7 +60,8 @@ const beginSave =
 			id: createClientId(),
 			post,
 			options,
-			// Whoever has chosen a status publishes by any save as by the button.
+			// If the user has chosen another status, any save except an autosave sets it, just like the
+			// publish button.
 			status: options.status || (options.isAutosave ? undefined : chosen),
 			chosen,
 			stage: 'waiting',
@@ -66,7 +71,7 @@ const beginSave =
 		return save;
 	};
 
-/** Resolves once a save may be sent: to false if it was taken back before, or failed. */
+/** Waits until a save may be sent. Resolves to false if the save was cancelled or has failed before that. */
 const takeTurn =
 	(save: Save): Thunk<Promise<boolean>> =>
 	async ({ select, dispatch, registry }) => {
@@ -89,7 +94,7 @@ const takeTurn =
 		return true;
 	};
 
-/** Ends a save, also one that was never sent. */
+/** Ends a save, even if it was never sent. */
 export const endSave =
 	(save: Save, stage: 'failed' | 'ended' = 'ended'): Thunk =>
 	({ dispatch, registry }) => {
@@ -97,21 +102,26 @@ export const endSave =
 		const record = ['postType', post.type, post.id] as const;
 		const core = registry.select(coreStore);
 		if (status && core.getEntityRecordEdits(...record)?.status === status) {
-			// What the site didn't take would go out with the next save, which need not be meant to publish.
+			// The status wasn't saved, so the one that was chosen before comes back. Otherwise the next save
+			// would send it, even if that save isn't meant to publish the post.
 			const edits = { status: chosen };
 			registry.dispatch(coreStore).editEntityRecord(...record, edits, { undoIgnore: true });
 		}
 		dispatch(moveSave(save, stage));
 	};
 
-/** Ends a save that came to nothing, and says so. The site may have published the post by one before, unheard. */
+/**
+ * Ends a save that has failed, and tells the user. If a save got no answer, the site may still have published
+ * the post, and the notice says so.
+ */
 export const failSave =
 	(save: Save, told?: ServerError): Thunk =>
 	({ select, dispatch, registry }) => {
 		const { isAutosave } = save.options;
 		dispatch(endSave(save, isAutosave ? 'ended' : 'failed'));
 		const post = reread(registry, save.post);
-		// The block that shows it may be far off the screen.
+		// The notice names a missing file as the reason, since the block that shows the file may be far off
+		// the screen.
 		const missing = select.hasFilesOfPhone(post) && __('A file is not on your site yet.');
 		const error = told ?? { message: missing || undefined };
 		const { isRecordInDoubt } = unlock<PrivateSelect>(registry.select(coreStore));
@@ -120,27 +130,30 @@ export const failSave =
 		const notice = getNotificationArgumentsForSaveFail({ post, edits, error, isInDoubt });
 		if (notice) {
 			const [message, settings] = notice;
-			// Others go with the next autosave that works.
+			// A notice about a failed autosave is removed by the next autosave that works. But a notice about
+			// changes from elsewhere stays until the user saves the post.
 			const own = isAutosave && !(told instanceof NewsError) && { id: AUTOSAVE_POST_NOTICE_ID };
 			registry.dispatch(noticesStore).createErrorNotice(message, { ...settings, ...own });
 		}
 	};
 
-/** Sends a post. Resolves to whether the site took it, and tells the user when not. */
+/** Sends a post to the site. Resolves to whether the site has stored it. If not, a notice tells the user. */
 const send =
 	(save: Save): Thunk<Promise<boolean>> =>
 	async ({ dispatch, registry }) => {
 		const { post, options, isForDraft, news, getEdits } = save;
 		const { type, id } = post;
 		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
-		// With nothing to keep, an autosave only hears what became of a press without an answer.
+		// An autosave without edits stores nothing. It only asks the site what became of an earlier save
+		// without an answer.
 		const isQuestion =
 			options.isAutosave && !options.isPreview && Object.keys(getEdits()).length === 0;
 		let wanted: EntityRecord | undefined;
 		let error: ServerError | undefined;
 		try {
 			const shown = registry.select(coreStore).getEditedEntityRecord('postType', type, id) || post;
-			// What nobody wrote on here may have been written on elsewhere.
+			// If the content wasn't edited here, it stays exactly as the site has sent it. So it isn't taken
+			// for a change, which could replace what was written elsewhere.
 			const isWrittenOn = 'content' in getEdits();
 			const content = isWrittenOn ? writePost(shown) : shown.content;
 			if (isWrittenOn && !options.isAutosave) {
@@ -149,10 +162,11 @@ const send =
 			const { title, excerpt, meta } = shown;
 			wanted =
 				options.isAutosave && !isQuestion
-					? // Left out, what was taken back would stay as an earlier autosave has it.
+					? // A text that was left out would stay on the site as it was in an earlier autosave.
 						{ id, title, excerpt, meta, ...getEdits(), content }
 					: { id, ...getEdits() };
-			// The store knows of the record's last save, which may be another one by then.
+			// The error has to be thrown, as the store only has the error of the record's last save, which
+			// may be another one by then.
 			const settings = { ...options, isForDraft, news, sparesOthers: true, throwOnError: true };
 			await saveEntityRecord('postType', type, wanted, settings);
 			await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
@@ -186,7 +200,10 @@ const tellOfSuccess =
 		}
 	};
 
-/** Saves the post through the site, and tells how that went. During another save it waits for its turn. */
+/**
+ * Saves the post on the site, and tells the user about the result. If another save is running, this one waits
+ * for it.
+ */
 export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 	return async ({ select, dispatch, registry }) => {
 		const isBusy = select.isSavingPost();
@@ -205,7 +222,8 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 		const failed = select.getFailedSave(before);
 		const isSaved = await dispatch(send(save));
 		if (options.isAutosave) {
-			// It publishes nothing, but may have heard who did: a press without an answer, or somebody elsewhere.
+			// An autosave publishes nothing, but it may find out that the post was published: by an earlier
+			// save that got no answer, or by somebody elsewhere.
 			const post = reread(registry, before);
 			const isNews = !hasReaders(before) && hasReaders(post);
 			const { status, wanted } = failed ?? {};
@@ -235,14 +253,16 @@ export interface PreviewOptions {
 	forceIsAutosaveable?: boolean;
 }
 
-/** Saves what a preview has to show, and gives the preview's address. */
+/** Saves what a preview has to show. Resolves to the address of the preview. */
 export function saveForPreview({ forceIsAutosaveable = false }: PreviewOptions = {}): Thunk<
 	Promise<string | undefined>
 > {
 	return async ({ select, dispatch }) => {
 		if ((forceIsAutosaveable || select.isEditedPostAutosaveable()) && !select.isPostLocked()) {
 			const statuses = [select.getCurrentPost().status, select.getEditedPostAttribute('status')];
-			// To look at a post takes it from nobody who reads it, though "Draft" was chosen for it.
+			// Only a post that is a draft and stays one is saved itself. Any other post gets an autosave,
+			// since a preview must not take a published post from its readers, even if the user has chosen
+			// "Draft" for it.
 			if (statuses.every((status) => ['draft', 'auto-draft'].includes(status))) {
 				await dispatch.savePost({ isPreview: true });
 			} else {
@@ -253,7 +273,7 @@ export function saveForPreview({ forceIsAutosaveable = false }: PreviewOptions =
 	};
 }
 
-/** Moves the post to the site's trash, with what wasn't saved of it yet. */
+/** Moves the post to the site's trash, and then saves the edits that weren't saved yet. */
 export function trashPost(): Thunk<Promise<void>> {
 	return async ({ select, dispatch, registry }) => {
 		const post = select.getCurrentPost();

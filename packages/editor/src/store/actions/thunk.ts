@@ -4,7 +4,7 @@ import type * as privateSelectors from '../selectors/private';
 import type * as privateActions from './private';
 import type * as actions from '.';
 
-/** Named, so that the types of the actions may refer to one another. */
+/** This is an interface and no type alias, so that the types of the actions can refer to each other. */
 export interface Args extends ThunkArgs<
 	typeof selectors & typeof privateSelectors,
 	typeof actions & typeof privateActions
@@ -12,6 +12,6 @@ export interface Args extends ThunkArgs<
 
 export type Thunk<Result = void> = (args: Args) => Result;
 
-/** What `unlock` gives for the store's selectors and for its actions. */
+/** The selectors and the actions of the store as `unlock` returns them, including the private ones. */
 export type PrivateSelect = Args['select'];
 export type PrivateDispatch = Args['dispatch'];

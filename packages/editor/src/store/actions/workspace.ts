@@ -5,7 +5,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
 import type { Thunk } from './thunk';
 
-/** Edits the post as blocks or as HTML. */
+/** Lets the user edit the post as blocks ("visual") or as HTML ("text"). */
 export function switchEditorMode(mode: 'visual' | 'text'): Thunk {
 	return ({ dispatch, registry }) => {
 		registry.dispatch(preferencesStore).set('core', 'editorMode', mode);

@@ -20,7 +20,7 @@ import type { PostId, State } from '../state';
 
 const NO_RECORD = EMPTY_OBJECT as EntityRecord;
 
-/** The `raw` form of a field that has one, else the field itself. */
+/** Returns the `raw` form of a field that has one, or else the field itself. */
 export const getPostRawValue = (value: unknown): unknown =>
 	typeof value === 'object' && value !== null && 'raw' in value ? value.raw : value;
 
@@ -30,7 +30,7 @@ export const __unstableIsEditorReady = (state: State): boolean => Boolean(state.
 
 type ReadRecord = (kind: string, name: string, id: PostId) => EntityRecord | false | undefined;
 
-/** What the record store says of the edited post. */
+/** Calls a selector of the store `core` for the edited post. Returns undefined if no post is open. */
 function askForPost(
 	select: Select,
 	state: State,
@@ -42,7 +42,7 @@ function askForPost(
 		: undefined;
 }
 
-/** The post as it was saved last. */
+/** Returns the post as it was saved last, without its edits. */
 export const getCurrentPost = createRegistrySelector(
 	(select) =>
 		(state: State): EntityRecord =>
@@ -66,7 +66,7 @@ export function getCurrentPostAttribute(state: State, name: string): unknown {
 	return Object.hasOwn(post, name) ? getPostRawValue(post[name]) : undefined;
 }
 
-/** An edited field of which some members stay as they were saved. */
+/** Returns an edited field that is an object. Its members without an edit have their saved values. */
 const getMergedAttribute = createSelector(
 	(state: State, name: string): unknown => ({
 		...(getCurrentPostAttribute(state, name) as object),
@@ -75,7 +75,7 @@ const getMergedAttribute = createSelector(
 	(state, name) => [getCurrentPostAttribute(state, name), getPostEdits(state)[name]],
 );
 
-/** A field of the post as it is now, with what wasn't saved yet. */
+/** Returns a field of the post with its unsaved edits. */
 export function getEditedPostAttribute(state: State, name: string): EntityRecord[string] {
 	if (name === 'content') {
 		return getEditedPostContent(state);
@@ -87,7 +87,7 @@ export function getEditedPostAttribute(state: State, name: string): EntityRecord
 	return EDIT_MERGE_PROPERTIES.has(name) ? getMergedAttribute(state, name) : edits[name];
 }
 
-/** A post's text as it would be saved now; writing it costs as much as the post is long. */
+/** Returns a post's content as a save would send it. The longer the post, the longer this takes. */
 export function writePost(record: EntityRecord): string {
 	if (typeof record.content === 'function') {
 		return record.content(record);
@@ -100,7 +100,7 @@ export const getEditedPostContent = createRegistrySelector((select) => (state: S
 	return record ? writePost(record) : '';
 });
 
-/** The post's blocks; the same list until one of them changes. */
+/** Returns the post's blocks. This is the same list until one of them changes. */
 export const getEditorBlocks = createRegistrySelector(
 	(select) =>
 		(state: State): readonly Block[] => {

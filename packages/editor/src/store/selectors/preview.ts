@@ -12,7 +12,7 @@ import {
 } from './post';
 import { isSavingPost } from './saving';
 
-/** A field of the version that was saved by itself. */
+/** Returns a field of the user's last autosave. */
 export const getAutosaveAttribute = createRegistrySelector(
 	(select) => (state: State, name: string) => {
 		if (!AUTOSAVE_PROPERTIES.includes(name) && name !== 'preview_link') {

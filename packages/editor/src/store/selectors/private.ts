@@ -11,7 +11,7 @@ import { EMPTY_OBJECT, createRegistrySelector, createSelector } from '@veltrane/
 import { unlock } from '../../lock-unlock';
 import type { InsertionPoint, PendingWork, Save, State } from '../state';
 
-/** Without a post, these tell of the open one. */
+/** Returns the open post. The selectors below use it if they are called without a post. */
 const getOpenPost = ({ postType, postId }: State): EntityRecord => ({ type: postType, id: postId });
 
 const isOf =
@@ -21,15 +21,15 @@ const isOf =
 
 export const getPendingSaves = (state: State, post = getOpenPost(state)): readonly Save[] =>
 	state.saves.filter(isOf(post)).filter(({ stage }) => stage !== 'failed');
-/** The last press that failed, if it was one of this post. */
+/** Returns the last save that failed, if it was a save of this post. */
 export const getFailedSave = (state: State, post = getOpenPost(state)): Save | undefined =>
 	state.saves.filter(isOf(post)).find(({ stage }) => stage === 'failed');
 export const getPendingWork = (state: State, post = getOpenPost(state)): readonly PendingWork[] =>
 	state.pendingWork.filter(isOf(post));
 
 /**
- * Whether the post shows files that only the phone has: its readers would see none of them. What they miss already
- * doesn't count.
+ * Whether the post shows files that are only on the phone, so that its readers couldn't see them. Files that
+ * the published post shows already don't count, as its readers miss them anyway.
  */
 export const hasFilesOfPhone = createRegistrySelector(
 	(select) =>
@@ -43,19 +43,22 @@ export const hasFilesOfPhone = createRegistrySelector(
 		},
 );
 
-/** Whether the site has been asked to save the post. Until then, what is written can be saved before. */
+/**
+ * Whether a save of the post was sent to the site and hasn't ended yet. As long as a save is only waiting, an
+ * autosave can go first.
+ */
 export const isSaveSent = (state: State, post?: EntityRecord): boolean =>
 	getPendingSaves(state, post).some(({ stage }) => stage === 'sent');
 
-/** Whether the publish button was pressed, and that hasn't ended. */
+/** Whether a save is waiting or running that sets the post's status, as the publish button does. */
 export const isPressed = (state: State, post?: EntityRecord): boolean =>
 	getPendingSaves(state, post).some(({ status }) => status);
 
-/** Whether the site has been asked for what that press stands for. */
+/** Whether a save that sets the post's status was sent to the site, so that it can't be cancelled any more. */
 export const isPressSent = (state: State, post?: EntityRecord): boolean =>
 	getPendingSaves(state, post).some(({ status, stage }) => stage === 'sent' && status);
 
-/** The block that stands for the post, while the template around it can't be changed. */
+/** Returns the id of the block that contains the post, if the template around the post is locked. */
 export const getLockedContentClientId = createRegistrySelector(
 	(select) =>
 		(state: State): string | undefined =>
@@ -64,7 +67,7 @@ export const getLockedContentClientId = createRegistrySelector(
 				: undefined,
 );
 
-/** Where the inserter puts blocks: where it was opened for, or else into the post. */
+/** Returns where the inserter adds blocks: at the position for which it was opened, or else inside the post. */
 export const getInsertionPoint = createSelector(
 	(state: State): InsertionPoint => {
 		if (typeof state.blockInserterPanel === 'object') {

@@ -32,7 +32,10 @@ export function getEditorSelectionEnd(state: State) {
 	return getEditorSelection(state)?.selectionEnd;
 }
 
-/** Questions that this store answered before the block editor had one of its own. */
+/**
+ * The selectors that have moved from this store to that of the block editor. Here, they still work but log a
+ * deprecation.
+ */
 const MOVED = [
 	'getBlockName',
 	'isBlockValid',

@@ -7,7 +7,7 @@ import { getPendingSaves } from './private';
 
 const PUBLISHED = ['publish', 'private'];
 
-/** Whether a date is more than a minute ahead; clocks differ a little. */
+/** Whether a date is more than a minute in the future. The minute allows for clocks that differ a little. */
 const isAhead = (date: string | null | undefined): boolean =>
 	getDate(date ?? '').getTime() - ONE_MINUTE_IN_MS > Date.now();
 
@@ -17,7 +17,10 @@ export const isAutosavingPost = (state: State): boolean =>
 export const isPreviewingPost = (state: State): boolean =>
 	getPendingSaves(state).some(({ options }) => options.isPreview);
 
-/** Whether something is still on its way into a post, also one that was open before: it would be lost with the page. */
+/**
+ * Whether there is work, such as an upload, that will change this post or one that was open before. The
+ * result would be lost if the page was closed now.
+ */
 export const hasPendingWork = (state: State): boolean => state.pendingWork.length > 0;
 
 export const isPublishingPost = (state: State): boolean =>
@@ -58,7 +61,7 @@ export const isEditedPostPublishable = (state: State): boolean =>
 export const isEditedPostBeingScheduled = (state: State): boolean =>
 	isAhead(getEditedPostAttribute(state, 'date'));
 
-/** Whether the post takes the date on which it is published. */
+/** Whether the post gets its date only when it is published. */
 export function isEditedPostDateFloating(state: State): boolean {
 	const date = getEditedPostAttribute(state, 'date');
 	return (

@@ -37,7 +37,10 @@ export interface TemplateInfo {
 const textOf = (field: string | EntityRecord | undefined, form: string): string | undefined =>
 	typeof field === 'string' ? field : field?.[form];
 
-/** What to show of a template or a part of one; what it lacks comes from its kind. */
+/**
+ * Returns the title, the description and the icon of a template or a template part. If it lacks a title or a
+ * description, those of its type are used.
+ */
 export const __experimentalGetTemplateInfo = createSelector(
 	(state: State, template?: EntityRecord | false | null): TemplateInfo => {
 		if (!template) {

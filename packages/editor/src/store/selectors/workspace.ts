@@ -7,15 +7,19 @@ import { EDITOR_SETTINGS_DEFAULTS, type EditorSettings } from '../settings';
 
 export const getEditorSettings = createSelector(
 	(state: State): EditorSettings => ({ ...EDITOR_SETTINGS_DEFAULTS, ...state.editorSettings }),
-	// The names of the default colours are those of the current language.
+	// The names of the default colours depend on the language, so the settings are computed anew when it
+	// changes.
 	(state) => [state.editorSettings, EDITOR_SETTINGS_DEFAULTS.colors],
 );
 
 export const isPostTitleSelected = (state: State): boolean => Boolean(state.postTitle?.isSelected);
 
-/** Whether the post is shown alone, "post-only", or inside its template; a phone keeps none. */
+/**
+ * Returns "post-only" if the post is shown alone, or the way in which it is shown inside its template.
+ * Undefined on a phone.
+ */
 export const getRenderingMode = (state: State): string | undefined => state.renderingMode;
-/** The kind of device whose width the post is shown in; a phone keeps none. */
+/** Returns the kind of device whose screen width the post is shown in. Undefined on a phone. */
 export const getDeviceType = (state: State): string | undefined => state.deviceType;
 export const isInserterOpened = (state: State): boolean => Boolean(state.blockInserterPanel);
 export const isListViewOpened = (state: State): boolean => Boolean(state.listViewPanel);
@@ -72,7 +76,7 @@ const EMBEDDED_FORMATS: Readonly<Record<string, string>> = {
 	soundcloud: 'audio',
 };
 
-/** What kind of post this looks like. */
+/** Returns the post format that suits the blocks of the post, such as "gallery", or null if none does. */
 export const getSuggestedPostFormat = createRegistrySelector(
 	(select) =>
 		(_state: State): string | null => {

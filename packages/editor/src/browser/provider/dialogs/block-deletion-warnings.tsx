@@ -4,7 +4,7 @@ import { useMemo } from 'react';
 import { store } from '../../store';
 import { getDeletionRules } from './deletion-rules';
 
-/** Asks before blocks go that the places of a template or a pattern rely on. */
+/** Asks the user before blocks of a template or a pattern are deleted on which other posts rely. */
 export function BlockDeletionWarnings() {
 	const postType = useSelect((select) => select(store).getCurrentPostType() ?? '', []);
 	const rules = useMemo(() => getDeletionRules(postType), [postType]);

@@ -47,6 +47,9 @@ const RULES: readonly DeletionRule[] = [
 	},
 ];
 
-/** What objects to the deletion of blocks that other posts rely on, in a post of this type. */
+/**
+ * Returns the rules for deletions in a post of this type. A rule returns a warning if other posts rely on one
+ * of the deleted blocks.
+ */
 export const getDeletionRules = (postType: string): DeletionRule[] =>
 	RULES.filter(({ postTypes }) => postTypes.includes(postType));

@@ -6,7 +6,7 @@ import { PATTERN_POST_TYPE } from '../../../store/constants';
 import { store } from '../../store';
 import { getItemText } from '../../workspace/actions/items';
 
-/** The edited pattern, while the dialog of this name is the open one. */
+/** Returns the edited pattern if the dialog with this name is open. */
 const usePatternFor = (modalName: string): EntityRecord | false =>
 	useSelect(
 		(select) =>

@@ -24,7 +24,7 @@ interface ChooserProps {
 	onClose: () => void;
 }
 
-/** Shows a chooser while it is due, until it is dismissed; another post may have it again. */
+/** Shows a chooser while `isDue` is true, until the user closes it. It can open again for another post. */
 function Offer({ Chooser, isDue }: { Chooser: ComponentType<ChooserProps>; isDue: boolean }) {
 	const { postType, postId } = useEditor((editor) => ({
 		postType: editor.getCurrentPostType()!,
@@ -89,7 +89,7 @@ export function StartPagePatternChooser() {
 	const isDue = useEditor(
 		(editor) =>
 			editor.getCurrentPostType() !== TEMPLATE_POST_TYPE &&
-			// One that was deleted for good is empty too.
+			// A post that was deleted permanently counts as empty too, but has no id any more.
 			editor.getCurrentPost().id !== undefined &&
 			!editor.isEditedPostDirty() &&
 			editor.isEditedPostEmpty(),

@@ -3,14 +3,17 @@ import { type Block, parse } from '@veltrane/blocks';
 import type { EntityRecord } from '@veltrane/core-data';
 import { __ } from '@veltrane/i18n';
 
-/** A pattern that names no post types is one for pages. */
+/**
+ * Whether a pattern is offered for this post type. A pattern that names no post types is offered for pages
+ * only.
+ */
 export const suitsPostType = (
 	{ postTypes }: { name: string; postTypes?: unknown },
 	postType: string,
 ): boolean =>
 	Array.isArray(postTypes) ? postTypes.includes(postType) : !postTypes && postType === 'page';
 
-/** A template part without a theme is not found. */
+/** Adds the theme to a template part that names none, as the part can't be found without a theme. */
 const withTheme = (block: Block, theme: string): Block =>
 	block.name === 'core/template-part' && block.attributes.theme === undefined
 		? { ...block, attributes: { ...block.attributes, theme } }
@@ -26,7 +29,10 @@ function parseInTheme(content: string, theme: string | undefined): Block[] {
 			}));
 }
 
-/** What a template can begin with: what stands in for it now, then the site's patterns for its slug. */
+/**
+ * Returns the blocks with which a template can begin: first those that the site shows in its place now, then
+ * the site's patterns for its slug.
+ */
 export const getTemplateStartPatterns = (
 	fallback: string,
 	patterns: readonly EntityRecord[],
