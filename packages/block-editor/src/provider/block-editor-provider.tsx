@@ -23,7 +23,7 @@ function Provider(props: BlockEditorProviderProps): ReactNode {
 }
 
 /**
- * The root of everything that edits one list of blocks: brings the owner's blocks and settings into the
- * store and every change of the blocks back to the owner.
+ * The root of a block editor. It shows the blocks in `value`, and passes every change of them to `onChange`
+ * or `onInput`.
  */
 export const ExperimentalBlockEditorProvider = withSubRegistry([store])(Provider);

@@ -10,7 +10,7 @@ beforeAll(() => {
 	registerTestBlocks();
 });
 
-/** An owner that takes every list and gives it back, as the record of a post does. */
+/** Creates an owner that stores every list that it receives and gives it back, as the record of a post does. */
 function connect(editor: ReturnType<typeof createEditor>, value: Block[], clientId?: string) {
 	const steps: string[] = [];
 	const sync = new BlocksSync(editor.registry, clientId);
@@ -150,11 +150,11 @@ test('undo brings back what was there, with the caret where it was then', () => 
 	const moveCaret = (offset: number) =>
 		dispatch.selectionChange(text.clientId, 'content', offset, offset);
 	moveCaret(1);
-	// A text is known to have changed before its caret is.
+	// When a letter is typed, the text changes first, and then the caret moves.
 	dispatch.updateBlockAttributes(text.clientId, { content: 'ab' });
 	moveCaret(2);
 	const between = owner.value;
-	// As when the keyboard is hidden.
+	// The selection is cleared, as when the keyboard is hidden.
 	dispatch.clearSelectedBlock();
 	dispatch.insertBlock(paragraph('c'));
 	owner.give(between, owner.selection);
@@ -272,7 +272,7 @@ test('a container lets go of the copies that it showed before', async () => {
 		return copy.deref() !== undefined;
 	};
 	owner.give([...record, paragraph('b')]);
-	// The engine itself may hold it for a moment.
+	// The script engine may keep a reference for a moment.
 	await expect.poll(isHeld).toBe(false);
 	expect(outline(shown())).toBe('a b');
 });

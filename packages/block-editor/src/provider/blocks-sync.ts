@@ -9,27 +9,36 @@ import { followText } from './follow-text';
 
 export interface HandOverOptions {
 	selection: BlockSelection;
-	/** The change follows from others and is no step of its own for undo. */
+	/** Whether the change follows automatically from other changes, so that it must add no undo step. */
 	undoIgnore?: boolean;
 }
 
 type HandOver = (blocks: Block[], options: HandOverOptions) => void;
 
-/** Who keeps a list of blocks for good, outside the store in which it is edited. */
+/**
+ * A list of blocks that is stored outside the block editor, for example in a post's record, and the functions
+ * that receive its changes.
+ */
 export interface BlocksOwner {
 	value: Block[];
 	/** The selection that belongs to `value`. */
 	selection?: BlockSelection;
-	/** Takes a change that undo stops at; given `value` itself, closes the changes taken by `onInput`. */
+	/**
+	 * Receives a change that ends an undo step. If it gets `value` itself, it ends the step to which
+	 * `onInput` has added changes.
+	 */
 	onChange: HandOver;
-	/** Takes a change that more of its kind may follow, as while somebody types. */
+	/** Receives a change that may be followed by more of its kind, such as a typed letter. */
 	onInput?: HandOver;
 }
 
-/** What a block is called in all places where its record shows. */
+/** Returns the part of a block's id that all copies of the block have in common. */
 const rootOf = (clientId: string): string => clientId.split('_')[0]!;
 
-/** Copies of the owner's blocks. One that was here before keeps its name, and so the caret its text. */
+/**
+ * Returns copies of the owner's blocks. If there was a copy of a block before, the new one gets its id, so
+ * that the caret stays in the text.
+ */
 function copyOver(value: readonly Block[], was: readonly Block[]): Block[] {
 	const names = new Map(flattenBlocks(was).map(({ clientId }) => [rootOf(clientId), clientId]));
 	const roots = flattenBlocks(value).map(({ clientId }) => rootOf(clientId));
@@ -43,18 +52,22 @@ function copyOver(value: readonly Block[], was: readonly Block[]): Block[] {
 }
 
 /**
- * Keeps the blocks of a container, or of the whole post without one, the same in the store and at their
- * owner. Lists are told apart by identity alone, so a key stroke costs the same in a post of any length.
+ * Keeps a list of blocks in the store and the owner's list the same. The list contains the blocks of a
+ * container or, without a `clientId`, those of the whole post. Lists are compared by identity only, so a key
+ * stroke costs the same in a post of any length.
  */
 export class BlocksSync {
-	/** Grows with each list handed over: what the owner had before that is out of date. */
+	/**
+	 * Counts the lists that were given to the owner. After each of them, any list that the owner had before
+	 * is outdated.
+	 */
 	handOvers = 0;
 	private owner!: BlocksOwner;
 	private received: { value: Block[]; at: number } | undefined;
 	private shown: readonly Block[] = [];
-	/** The owner was told of the last change, but not that it closes an undo step. */
+	/** Whether the owner has received the last change, but not yet that the change ends an undo step. */
 	private isOpen = false;
-	/** Somebody has changed the blocks since the owner gave them. */
+	/** Whether the user has changed the blocks that came from the owner. */
 	private isTouched = false;
 
 	constructor(
@@ -62,7 +75,7 @@ export class BlocksSync {
 		private readonly clientId: string | undefined,
 	) {}
 
-	/** Takes what the owner has now; a list that isn't shown yet takes the place of the one in the store. */
+	/** Receives the owner's present list. If the store has another list, it is replaced. */
 	receive(owner: BlocksOwner): void {
 		this.owner = owner;
 		const { value } = owner;
@@ -79,7 +92,7 @@ export class BlocksSync {
 		});
 	}
 
-	/** Hands every change in the store to the owner, until the returned function is called. */
+	/** Gives every change in the store to the owner, until the returned function is called. */
 	follow(): () => void {
 		this.shown = this.read();
 		return this.registry.subscribe(() => this.check(), store);
@@ -99,7 +112,10 @@ export class BlocksSync {
 		return { selectionStart: getSelectionStart(), selectionEnd: getSelectionEnd() };
 	}
 
-	/** A container that was reset with the post around it holds nothing of its owner's any more. */
+	/**
+	 * Whether the container still has the owner's blocks. If the post around it was reset, the container has
+	 * lost them.
+	 */
 	private isHeld(): boolean {
 		return (
 			this.clientId === undefined ||
@@ -112,7 +128,8 @@ export class BlocksSync {
 		const { clientId } = this;
 		const dispatch = unlock<Dispatch>(this.registry.dispatch(store));
 		if (clientId === undefined) {
-			// After undo, the list as views have completed it already: they do that only once.
+			// When a list is first shown, views may complete its blocks, but they do that only once. So if
+			// undo brings the list back, the completed one is loaded.
 			const blocks = factsOf(value).filledIn ?? value;
 			const known = factsOf(blocks).selection ?? this.owner.selection;
 			const { clientId: block, attributeKey: text } = known?.selectionStart ?? {};
@@ -121,7 +138,8 @@ export class BlocksSync {
 			dispatch.resetBlocks(blocks);
 			const { getBlock } = this.registry.select(store);
 			const [start, end] = [selection.selectionStart, selection.selectionEnd].map((edge) =>
-				// A known one was made in these very texts.
+				// The selection that is stored with a list fits its texts. Any other selection has to follow
+				// the text that was changed.
 				selection === known
 					? (!edge.clientId || getBlock(edge.clientId)) && edge
 					: followText(edge, was, blocks),
@@ -135,15 +153,18 @@ export class BlocksSync {
 		const { selectionStart, selectionEnd } = this.readSelection();
 		dispatch.syncDerivedUpdates(() => {
 			dispatch.setHasControlledInnerBlocks(clientId, true);
-			// One record can show in several places, and a block has but one place in the store.
+			// The container gets copies of the blocks. The same record can be shown in several places, but
+			// the store can have each block only once.
 			dispatch.replaceInnerBlocks(clientId, copyOver(value, was));
 		});
 		const now = this.read();
 		const facts = factsOf(now);
 		facts.original = value;
-		// It follows from the owner's list alone, and would keep all copies that stood here before.
+		// The new list depends on the owner's list alone. A reference to the former copies would only keep
+		// them in memory.
 		delete facts.derivedFrom;
-		// Whoever writes in there goes on at the same words, or else has the container.
+		// If the caret was in one of the replaced blocks, it moves to the same words in the new ones. If
+		// these words are gone, the container is selected.
 		if (flattenBlocks(was).some((block) => block.clientId === selectionStart.clientId)) {
 			const start = followText(selectionStart, was, now);
 			const end = followText(selectionEnd, was, now);
@@ -163,7 +184,8 @@ export class BlocksSync {
 		}
 		const blocks = this.read() as Block[];
 		const selection = this.readSelection();
-		// Where nothing is selected any more, undo and redo lead back to where somebody wrote last.
+		// If nothing is selected, the list keeps its last selection, so that undo and redo lead back to where
+		// the user wrote last.
 		if (Object.keys(selection.selectionStart).length > 0) factsOf(blocks).selection = selection;
 		const isPersistent = select.isLastBlockChangePersistent();
 		const isClosed = this.isOpen && isPersistent;
@@ -177,7 +199,8 @@ export class BlocksSync {
 			return;
 		}
 		if (isDerived && !this.isTouched && !factsOf(blocks).isNewsForHost) {
-			// A post isn't changed by being opened: this goes along with the first real change.
+			// Opening a post must not change it. So what views have completed in its blocks stays here, and
+			// reaches the owner together with the user's first change.
 			factsOf(this.owner.value).filledIn = blocks;
 			return;
 		}

@@ -8,22 +8,25 @@ type Place = SelectionEdge & { readonly offset: number };
 
 function textOf(block: Block | undefined, attribute: string | undefined): string {
 	const value: unknown = attribute && block?.attributes[attribute];
-	// Places are counted without the tags around the words.
+	// Positions in a text are counted without its tags.
 	return value instanceof RichTextData ? value.text : create({ html: String(value || '') }).text;
 }
 
-/** So many letters at each side tell a place from others. */
+/** The number of letters on each side of a position by which the position is recognised in another text. */
 const CONTEXT = 20;
 
 const before = (text: string, place: number) => text.slice(Math.max(0, place - CONTEXT), place);
 const behind = (text: string, place: number) => text.slice(place, place + CONTEXT);
 
-/** How many of the letters around a place stand around another one too. */
+/** Returns how many of the letters around a position are also around the position `place` of another text. */
 const compare = (text: string, offset: number, other: string, place: number): number =>
 	sameEnd(before(text, offset), before(other, place)) +
 	sameStart(behind(text, offset), behind(other, place));
 
-/** Finds a place whose letters have left their text: somebody has split it there, or joined it to another one. */
+/**
+ * Finds a position whose surrounding letters have moved to another block, because somebody has split the text
+ * or joined it to another one. `left` is the number of these letters that are still in the former text.
+ */
 function findMoved(
 	text: string,
 	{ clientId, attributeKey, offset }: Place,
@@ -43,7 +46,7 @@ function findMoved(
 		const [old, other] = [textOf(known, attributeKey), textOf(block, attributeKey)];
 		const start = sameStart(old, other);
 		const end = sameEnd(old, other, Math.min(old.length, other.length) - start);
-		// What it had before has come from nowhere.
+		// Only the text that was added to the block can contain the moved letters.
 		const added = other.slice(start, other.length - end);
 		for (let place = 0; place <= added.length; place++) {
 			const count = compare(text, offset, added, place);
@@ -57,8 +60,8 @@ function findMoved(
 }
 
 /**
- * A place in blocks that somebody else has changed: it goes along with the letters around it. There is none
- * where its block has gone with all its words.
+ * Returns where a position is after somebody else has changed the blocks: it moves with the letters around
+ * it. Returns undefined if its block was removed with all its words.
  */
 export function followText(
 	edge: SelectionEdge,

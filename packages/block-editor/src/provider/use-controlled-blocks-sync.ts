@@ -3,11 +3,14 @@ import { useLayoutEffect, useMemo } from 'react';
 import { type BlocksOwner, BlocksSync } from './blocks-sync';
 
 export interface ControlledBlocksProps extends BlocksOwner {
-	/** The container whose inner blocks the owner keeps; the whole post without one. */
+	/**
+	 * The container whose inner blocks are in `value`. Without it, `value` contains the blocks of the whole
+	 * post.
+	 */
 	clientId?: string;
 }
 
-/** Keeps the blocks in the store and the list of their owner the same; both may change it at any time. */
+/** Keeps the blocks in the store and those in `value` the same. Both can change at any time. */
 export function useControlledBlocksSync(props: ControlledBlocksProps): void {
 	const registry = useRegistry();
 	const { clientId, value, selection, onChange, onInput } = props;
@@ -15,7 +18,8 @@ export function useControlledBlocksSync(props: ControlledBlocksProps): void {
 	const { handOvers } = sync;
 
 	useLayoutEffect(() => {
-		// What was handed over since this drawing began comes back with the next one.
+		// If the owner has received a new list since this rendering began, `value` is outdated. The new list
+		// comes with the next rendering.
 		if (sync.handOvers === handOvers) {
 			sync.receive({ value, selection, onChange, onInput });
 		}
