@@ -1,5 +1,6 @@
-// Writing, pasting and publishing over a slow line that refuses requests and loses answers: what the page says
-// is what the site has. `SEEDS=17` or `SEEDS=100-199` plays other sessions.
+// Random sessions of writing, pasting and publishing over a slow connection that refuses requests and loses
+// answers. Whatever the page says about the post has to be true on the site. `SEEDS=17` or `SEEDS=100-199`
+// plays other sessions.
 import { chooseSeeds, createRandom } from '@veltrane/blocks/testing/random';
 import { type PrivateDispatch as CoreDispatch, store as coreStore } from '@veltrane/core-data';
 import { dispatch, select } from '@veltrane/data';
@@ -40,14 +41,17 @@ it.each(chooseSeeds('1,6,9', import.meta.env.SEEDS))(
 		const faults: string[] = [];
 		let underWay = 0;
 		let isKind = false;
-		/** Nothing is heard of the post, whatever the site does with it. */
+		/** Whether the page gets no answers about the post, although the site handles the requests. */
 		let isAway = false;
 
 		const way = () => new Promise((resolve) => setTimeout(resolve, luck.below(LONGEST_WAY)));
 		function mayFail(isRead: boolean, words: string): void {
 			if (!isRead && !isKind && luck.chance(0.15)) throw { code: 'down', message: words };
 		}
-		/** Who has this post can read it, and nobody has taken that back. */
+		/**
+		 * Notes a fault if a request has taken the post from its readers, or has changed what they read, and
+		 * the user didn't ask for that.
+		 */
 		function watchReaders(before: StoredPost): void {
 			const { status, title, content } = stored();
 			const texts = ({ title, content }: StoredPost) => [title.raw, content.raw].join();
@@ -83,7 +87,8 @@ it.each(chooseSeeds('1,6,9', import.meta.env.SEEDS))(
 		site.routes.splice(0, routes.length, ...badLine);
 		onTestFinished(() => void site.routes.splice(0, routes.length, ...routes));
 
-		// The next session's page would hear of what is left of this one.
+		// Waits until all requests have ended, as their results would otherwise reach the page of the next
+		// session.
 		onTestFinished(async () => {
 			isKind = true;
 			await expect.poll(() => underWay).toBe(0);
@@ -101,14 +106,20 @@ it.each(chooseSeeds('1,6,9', import.meta.env.SEEDS))(
 			tags: stored().tags,
 		});
 
-		/** All that the page has shown since it was opened, with what was on its way then. */
+		/**
+		 * All versions of the post that the page has shown since it was opened, each with the work that
+		 * wasn't finished at that time.
+		 */
 		const versions: { text: string; pending: readonly unknown[] }[] = [];
 		function follow(): void {
 			const [text, pending] = [JSON.stringify(shown()), editor().getPendingWork()];
 			if (text === versions.at(-1)?.text) versions.at(-1)!.pending = pending;
 			else versions.push({ text, pending });
 		}
-		/** The presses that save, since nothing was under way: what the page had by then. */
+		/**
+		 * Every press that has requested a save, with the version that the page showed. The list begins anew
+		 * when a save is requested while no request is running.
+		 */
 		let presses: { version: number; pending: readonly unknown[]; isForReaders: boolean }[] = [];
 		function ask(label?: string): void {
 			if (underWay === 0 && !editor().isSavingPost()) presses = [];

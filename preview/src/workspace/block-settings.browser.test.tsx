@@ -27,7 +27,7 @@ const control = (role: string, name: string) => page.getByRole(role, { name, exa
 const attributes = () => registry.select(blockEditorStore).getSelectedBlock()!.attributes;
 const all = (selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
 
-/** The element of the block with this text, or that of its container. */
+/** Returns the element of the block with this text. `group` returns that of the block's container. */
 const block = (text: string) =>
 	all('[data-block]').findLast((element) => element.textContent.includes(text))!;
 const group = (text: string) => block(text).parentElement!.closest<HTMLElement>('[data-block]')!;
@@ -46,7 +46,7 @@ function edges(element: Element | undefined) {
 const choose = (element: HTMLElement) =>
 	registry.dispatch(blockEditorStore).selectBlock(element.dataset.block!);
 
-/** By the keyboard alone. */
+/** Presses a control by the keyboard alone. */
 async function press(target: Locator, keys = '{Enter}'): Promise<void> {
 	await expect.element(target).toBeInTheDocument();
 	target.element().focus();
@@ -58,7 +58,7 @@ const write = (name: string, text: string) =>
 
 const undo = () => userEvent.keyboard('{Control>}z{/Control}');
 
-/** Selects the block with these attributes in place of its style. */
+/** Gives the block these attributes instead of its style, and selects it. */
 function chooseWith(element: HTMLElement, given: object): void {
 	const blocks = registry.dispatch(blockEditorStore);
 	blocks.updateBlockAttributes(element.dataset.block!, { style: undefined, ...given });
@@ -110,7 +110,7 @@ it('makes groups and headings as wide as the theme allows', async () => {
 	for (const element of [group('stalls'), block('Mornings')]) {
 		choose(element);
 		const width = element.offsetWidth;
-		// A text takes the focus when it is chosen, and with it the keys.
+		// The buttons are clicked and not pressed by keys, as a selected text takes the focus.
 		await control('button', 'Align').click();
 		await control('button', 'Wide width').click();
 		await expect.poll(() => element.offsetWidth).toBeGreaterThan(width);

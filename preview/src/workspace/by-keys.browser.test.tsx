@@ -7,13 +7,13 @@ const block = (name: string, html: string) => `<!-- vt:${name} -->\n${html}\n<!-
 const paragraph = (text: string) => block('paragraph', `<p>${text}</p>`);
 const keys = (...strokes: string[]) => userEvent.keyboard(strokes.join(''));
 
-/** What a screen reader calls the element that has the focus. */
+/** Returns the name by which a screen reader calls the focused element. */
 function focused(): string {
 	const { activeElement: at, body } = document;
 	return at === body ? '' : (at?.getAttribute('aria-label') ?? at?.textContent ?? '');
 }
 
-/** Presses a key until the focus is on something of that name. */
+/** Presses a key until an element with this name has the focus. */
 async function goTo(name: string | RegExp, key = '{Tab}'): Promise<void> {
 	const passed: string[] = [];
 	while (passed.length < 40 && !focused().match(name)) {
@@ -40,14 +40,15 @@ it('writes a post by keys alone', async () => {
 		'{End} two{Control>}{Shift>}{ArrowLeft}{/Shift}{/Control}{Control>}k{/Control}example.com{Enter}',
 	);
 	await expect.poll(html).toContain('<a href="http://example.com">two</a>');
-	// The row that led to the address says it by now.
+	// The focus is on the row that opened the field for the address, and the row shows the address now.
 	await expect.poll(focused).toMatch(/^Link to.*example.com/);
 	await keys('{Escape}');
 	await expect.poll(() => document.activeElement?.textContent).toBe('One two');
 	await keys(' more');
 	await expect.poll(html).toContain('two</a> more');
 
-	// What stands behind the picture doesn't take the selection on the way to its settings.
+	// On the way from the picture to its settings, the Tab key passes the paragraph below the picture, but
+	// doesn't select it.
 	await goTo(/Row 2/);
 	await keys('{Enter}');
 	await goTo(/^Alt Text/);
@@ -320,7 +321,7 @@ it('says that keys save no pattern that is written on inside the post', async ()
 	const raw = [paragraph('One'), '<!-- vt:block {"ref":201} /-->'].join('\n\n');
 	await open(addPost(890, { content: { raw } }), 'post');
 	const hours = page.getByText(/from Tuesday to Sunday/);
-	// The first click has the block, the second the caret.
+	// The first click selects the pattern's block, and the second one puts the caret into its text.
 	await hours.click({ force: true });
 	await hours.click();
 	await keys('{End} Ring twice.', ctrl('s'));

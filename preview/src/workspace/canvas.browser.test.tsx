@@ -164,10 +164,12 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 		});
 		expect(target.dispatchEvent(event)).toBe(isLeft);
 	}
-	// The browser would show it in place of the post, but for its own field for files.
+	// The editor has to handle every dropped file. Otherwise the browser would show the file in place of the
+	// post. Only a file field of the page may receive files itself.
 	const header = document.querySelector('header')!;
 	dropFile(header);
-	// Some browsers name the text that a file is over, and not its element.
+	// In some browsers, the target of the event is the text below the pointer, not the element that contains
+	// the text.
 	dropFile(header.appendChild(new Text()));
 	const field = Object.assign(document.createElement('input'), { type: 'text' });
 	header.append(field);
@@ -219,7 +221,7 @@ it('sends a pasted file to the site, and leaves the caret to whoever goes on wri
 	await expect.poll(() => answers).toHaveLength(2);
 	answers[1]!();
 	await expect.poll(names).toEqual(['list', 'image', 'file']);
-	// A file may have any name, also one that would run.
+	// A file can have any name, even HTML that would run a script. So the name is escaped.
 	expect(String(blocks.getBlocks()[2]!.attributes.fileName)).toMatch(/^&lt;img/);
 
 	registry.dispatch(blockEditorStore).insertDefaultBlock();

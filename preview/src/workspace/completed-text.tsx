@@ -11,7 +11,10 @@ import { useState } from 'react';
 
 const LINE = 'preview/line';
 
-/** A text that is an element of the page, and wires its completions itself. */
+/**
+ * A block whose text is a plain element of the page, and which connects the completions to this element
+ * itself.
+ */
 function Line({ attributes, clientId }: BlockEditProps<{ content: string }>) {
 	const { replaceBlocks, selectBlock, updateBlockAttributes } = useDispatch(store);
 	const [[selectionStart, selectionEnd], setSelection] = useState<(number | undefined)[]>([]);
@@ -65,7 +68,7 @@ function Lines() {
 
 const settings = {};
 
-/** Lines with the editor's completions, above the post that they make. */
+/** Two lines of text with the editor's completions, above the HTML of the post that they produce. */
 export function CompletedText() {
 	const [blocks, setBlocks] = useState<Block[]>(() => [createBlock(LINE), createBlock(LINE)]);
 	return (

@@ -1,4 +1,4 @@
-// Nothing is called done that isn't: what a page says and shows while the site takes its time.
+// Tests of what the page says and shows while the site is slow. Nothing may be called done before it is.
 import { store as editorStore } from '@veltrane/editor/browser';
 import type { MediaId } from '@veltrane/host';
 import { expect, it, onTestFinished, vi } from 'vitest';
@@ -31,7 +31,7 @@ function refuseFiles(): void {
 	onTestFinished(() => void site.routes.splice(site.routes.indexOf(refusing), 1));
 }
 
-/** Pastes a picture behind the post's text, and gives the way to have the site take it. */
+/** Pastes a picture after the post's text. The site answers the upload when the returned function is called. */
 async function pasteLate(keysBefore = '{End}!{Enter}'): Promise<() => void> {
 	const deliver = delay(/^POST \/vt\/v2\/media$/);
 	onTestFinished(deliver);
@@ -128,7 +128,8 @@ it.each([
 	const { uploads } = window.host!;
 	const start = uploads.start.bind(uploads);
 	const begun: MediaId[] = [];
-	// A slow machine would have the host done before it is told to stop.
+	// The host's uploads are stopped as soon as each begins. On a slow machine, an upload would otherwise
+	// have ended before the test stops it.
 	const starting = vi.spyOn(uploads, 'start').mockImplementation((...file) => {
 		const picked = start(...file);
 		uploads.stop();
@@ -145,7 +146,7 @@ it.each([
 		await userEvent.click(photo()!);
 		await expect.poll(() => begun).toHaveLength(index + 1);
 	}
-	// By mouse: a block that has just been inserted may still take the keyboard.
+	// The post is published by mouse, as a block that has just been inserted may still take the focus.
 	await publish(() => {});
 	await expect.element(button('Publishing…').last()).toBeVisible();
 	uploads[goOn](begun.at(-1)!);
@@ -161,7 +162,7 @@ it('sends the picture of an old draft once that is clicked', async () => {
 	const sign = page.getByText(/^Not on your site yet/);
 	await expect.element(sign).toBeVisible();
 	const click = () => (sign.query() as HTMLElement | null)?.click();
-	// The first one selects the block.
+	// The first click only selects the block.
 	await expect.poll(() => (click(), page.getByText('Adding to the post…').query())).not.toBeNull();
 	await expect.element(page.getByText('Adding to the post…')).not.toBeInTheDocument();
 	await press(button('Save draft'));

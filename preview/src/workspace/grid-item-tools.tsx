@@ -4,7 +4,10 @@ import { useDispatch, useSelect } from '@veltrane/data/react';
 
 const LABEL = { padding: '0 4px', background: 'var(--kit-link)', color: 'var(--kit-on-link)' };
 
-/** Handles on the selected block of a grid, and above it the cells that it takes. */
+/**
+ * Handles that change the size of the selected block in a grid, and a label that shows how many columns and
+ * rows the block takes.
+ */
 export function GridItemTools() {
 	const { updateBlockAttributes } = useDispatch(store);
 	const item = useSelect((select) => {

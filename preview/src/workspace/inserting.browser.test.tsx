@@ -4,7 +4,10 @@ import { addPost, button, control, open } from './scene';
 
 const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 
-/** A post in whose first text the caret is, and the names of its blocks with what is written in them. */
+/**
+ * Opens a post with these paragraphs, and puts the caret at the end of the first. Returns a function that
+ * lists the post's blocks by name and text.
+ */
 async function write(id: number, ...texts: string[]) {
 	const raw = texts.map(paragraph).join('\n\n');
 	const { blocks } = await open(addPost(id, { content: { raw } }), 'post');
@@ -23,7 +26,7 @@ it('adds from the panel what the post takes, one behind the other, where the key
 	await button('Add block').first().click();
 	await button('List').click();
 	await userEvent.keyboard('Bread');
-	// A list takes only items: what is added next stands behind it.
+	// A list can only contain list items, so the next block is added after the list.
 	await button('Table').click();
 	await userEvent.keyboard('Two');
 	await expect.poll(outline).toEqual(['paragraph One', 'list', 'table', 'paragraph Two']);
@@ -74,7 +77,7 @@ it('pastes by keys what was cut from the menu, behind a block without a text too
 	await userEvent.keyboard('{Control>}v{/Control}');
 	await expect.poll(outline).toEqual(['paragraph One', 'separator', 'paragraph Two']);
 
-	// A line takes the keyboard as it is pasted, and not what it was pasted by as well.
+	// The pasted separator gets the focus at once, but must not react to the keys by which it was pasted.
 	await control('group', /^Separator/).click();
 	await button('Open Block Actions Menu').click();
 	await page.getByText('Cut block').click();
@@ -123,7 +126,7 @@ it('pastes by keys all that was copied here, wherever that goes', async () => {
 	await userEvent.keyboard(paste);
 	await expect.poll(contents).toEqual([code, '<u>One</u> <u>One</u>', undefined]);
 
-	// A space at the end of what was copied belongs to it.
+	// If the copied text ends with a space, the space is pasted too.
 	await userEvent.keyboard('{Home}{Shift>}{ArrowRight>4/}{/Shift}{Control>}c{/Control}{End}');
 	await userEvent.keyboard(paste);
 	await expect.poll(contents).toEqual([code, '<u>One</u> <u>OneOne</u> ', undefined]);

@@ -6,13 +6,19 @@ import { useEffect } from 'react';
 import { unlock } from './panels';
 import './shell.css';
 
-/** What one has to do something about stays until it is closed. */
+/**
+ * Whether a notice disappears by itself. If the user has to do something about it, it stays until it is
+ * closed.
+ */
 const goesByItself = ({ type, status, explicitDismiss, actions }: NoticeRecord): boolean =>
 	!explicitDismiss &&
 	actions.length === 0 &&
 	(type === 'snackbar' || status === 'success' || status === 'info');
 
-/** Time to read it, and to find it first where something went wrong. */
+/**
+ * Returns how long a notice is shown, in milliseconds. This is enough time to read it. Errors are shown twice
+ * as long, as the user may not look at them at once.
+ */
 const getStay = ({ content, status }: NoticeRecord): number =>
 	(status === 'error' ? 2 : 1) * (3000 + 60 * content.length);
 
@@ -31,7 +37,11 @@ function PassingNotice({ notice }: { notice: NoticeRecord }) {
 	);
 }
 
-/** What was saved lacks it, whatever the notice of that says. Without its own panel, publishing is taken back here. */
+/**
+ * Tells the user that an upload or other work on a post isn't finished. Even if a notice says that the post
+ * was saved, the result of this work isn't part of it yet. Publishing can be cancelled here if the publish
+ * panel is closed.
+ */
 function PendingWork() {
 	const { takePressBack } = unlock<PrivateDispatch>(useDispatch(store));
 	const { isPending, isPublishing, hasPanel } = useSelect((select) => {
@@ -59,7 +69,7 @@ function PendingWork() {
 	);
 }
 
-/** What the editor has to tell, below the canvas: nothing that is being written lies under it. */
+/** The editor's notices. They are below the canvas, so they cover no text that is being written. */
 export const Notices = () => (
 	<div className="shell__notices">
 		{useSelect((select) => select(noticesStore).getNotices(), []).map((notice) => (

@@ -6,5 +6,5 @@ export const { unlock } = __dangerousOptInToUnstableAPIsOnlyForCoreModules(
 	'@veltrane/preview',
 );
 
-/** The editor's panels, as a shell reaches them. */
+/** The private parts of the editor, such as its panels, for the page that surrounds the canvas. */
 export const Panels = unlock<BrowserApis>(privateApis);

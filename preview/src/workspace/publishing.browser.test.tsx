@@ -65,7 +65,7 @@ it('saves by keys what somebody goes back to while the save before has yet to le
 		document.querySelector<HTMLElement>('.is-root-container [contenteditable]')!.focus();
 		await userEvent.keyboard('{Control>}s{/Control}');
 	};
-	// Nothing is written while posts are read.
+	// Saves have to wait while a list of posts is being loaded.
 	const answer = delay(/^GET \/vt\/v2\/([\w-]+)$/);
 	const reading = registry
 		.resolveSelect(coreStore)

@@ -1,5 +1,6 @@
-// Random writing, choosing and saving, against a site that answers late, refuses now and then, takes every
-// field that it is sent, and is out of reach for a while. `SEEDS=17` or `SEEDS=100-199` plays other sessions.
+// Random sessions in which the user writes a post, chooses who can read it, and saves it. The site answers
+// late, sometimes refuses a request, stores every field that it is sent, and can't be reached for a while.
+// `SEEDS=17` or `SEEDS=100-199` plays other sessions.
 import { parse } from '@veltrane/blocks';
 import { chooseSeeds, createRandom } from '@veltrane/blocks/testing/random';
 import { store as editorStore } from '@veltrane/editor/browser';
@@ -38,7 +39,10 @@ interface StoredPost extends Standing {
 const isPublic = ({ status, password, date }: Standing) =>
 	status === 'publish' && !password && date !== AHEAD;
 
-/** Gives a step that never ends a name and a place: the runner would only say that the time is up. */
+/**
+ * Waits for a step. If the step doesn't end, fails with its name, as the test runner would only say that the
+ * time is up.
+ */
 async function inTime(name: string, step: unknown): Promise<void> {
 	let timer: ReturnType<typeof setTimeout> | undefined;
 	const limit = new Promise((_end, fail) => {
@@ -66,9 +70,12 @@ it.each(chooseSeeds('8,9,19,313', import.meta.env.SEEDS))(
 		const read = editor.getEditedPostAttribute;
 
 		const steps: string[] = [];
-		/** Of each press that saves, since nothing was under way: whether everybody was to read the post. */
+		/**
+		 * For each press that has requested a save: whether everybody was to read the post. The list begins
+		 * anew when a save is requested while no request is running.
+		 */
 		let presses: boolean[] = [];
-		/** Whether the last press has saved all that was done before it. */
+		/** Whether the last requested save has stored everything that was done before it. */
 		let isSettled = false;
 		let isKind = false;
 		let isAway = false;
@@ -92,7 +99,8 @@ it.each(chooseSeeds('8,9,19,313', import.meta.env.SEEDS))(
 					underWay++;
 					try {
 						await way();
-						// What became of a save isn't heard then either.
+						// While the site can't be reached, the page can't find out either what became of a
+						// save.
 						if (isRead && isAway && call.parts[0] === 'posts' && call.parts[1]) fail();
 						if (!isRead && !isKind && (isAway || luck.chance(0.1))) fail();
 						const takesAll = isAutosave && stored().status.endsWith('draft');
@@ -101,7 +109,7 @@ it.each(chooseSeeds('8,9,19,313', import.meta.env.SEEDS))(
 						if (write === update && isPublic(stored()) && !presses.includes(true))
 							faults.push(`Nobody asked to publish this: ${JSON.stringify(call.data)}`);
 						await way();
-						// It has done what it was asked to, and nobody hears of that.
+						// The site has done what it was asked to, but its answer is lost.
 						if (!isRead && !isKind && (isAway || luck.chance(0.1))) fail();
 						return result;
 					} finally {
@@ -130,7 +138,7 @@ it.each(chooseSeeds('8,9,19,313', import.meta.env.SEEDS))(
 			presses.push(isPublic(isHalf ? (editor.getCurrentPost() as Standing) : chosen));
 			isSettled = !isHalf;
 		}
-		/** Takes words back, or puts them there again. */
+		/** Presses "Undo" or "Redo", which may change texts, but never who can read the post. */
 		async function stepBy(name: string) {
 			const isQuiet = () => underWay === 0 && !editor.isSavingPost();
 			const [wasQuiet, before] = [isQuiet(), JSON.stringify(standing())];

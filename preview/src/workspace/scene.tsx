@@ -1,4 +1,4 @@
-// What the tests of the workspace share: its site, and a user at the keyboard.
+// What the tests of the workspace share: the site, and functions that act like a user.
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { store as coreStore } from '@veltrane/core-data';
 import { type Registry, dispatch, select } from '@veltrane/data';
@@ -14,7 +14,7 @@ import { Workspace } from './workspace';
 
 export const site = new RestSite().connect();
 
-/** A request of this kind waits until the returned function is called. */
+/** Delays the answers to this kind of request until the returned function is called. */
 export function delay(pattern: RegExp): () => void {
 	const [, answer] = site.routes.find(([route]) => route.source === pattern.source)!;
 	let release = () => {};
@@ -25,7 +25,7 @@ export function delay(pattern: RegExp): () => void {
 	return release;
 }
 
-/** A further draft of the site. */
+/** Adds a draft to the site, and returns its id. */
 export function addPost(id: number, fields: object = {}): number {
 	site.collections.posts!.push({ ...newPost(id, 'post'), title: text('Tides'), ...fields });
 	return id;
@@ -45,18 +45,21 @@ export const forgetNotices = () =>
 		dispatch(noticesStore).removeAllNotices(type as 'default'),
 	);
 
-/** By the keyboard alone. */
+/** Presses a control by the keyboard alone. */
 export async function press(target: Locator, keys = '{Enter}'): Promise<void> {
 	await expect.element(target).toBeVisible();
 	target.element().focus();
 	await userEvent.keyboard(keys);
 }
 
-/** Presses the button that publishes, where one may. `note` gets its label just before. */
+/**
+ * Presses the button that publishes the post, unless it is disabled. Before that, `note` gets the button's
+ * label.
+ */
 export async function publish(note: (label: string) => void): Promise<void> {
 	const find = (className: string) => document.querySelector<HTMLElement>(`.${className}`);
 	const isOn = (element: HTMLElement | null) => element?.ariaDisabled === 'false';
-	// A draft's button leads to the checks, whose own publishes.
+	// For a draft, the first button opens a panel with checks. The button in this panel publishes the post.
 	const opener = find('editor-post-publish-panel__toggle');
 	if (opener && !isOn(opener)) return;
 	if (opener?.ariaExpanded === 'false') opener.click();
@@ -73,14 +76,17 @@ export async function publish(note: (label: string) => void): Promise<void> {
 export const uncovered = () =>
 	expect.poll(() => document.querySelector('[role=menu], .components-modal__frame')).toBeNull();
 
-/** Chooses one of the post's actions. */
+/** Chooses an item of the post's menu "Actions". */
 export async function act(name: string): Promise<void> {
 	await uncovered();
 	await press(button('Actions'));
 	await press(control('menuitem', name));
 }
 
-/** Shows a record of the site until the page is left, or the test ends, and gives the editor's stores. */
+/**
+ * Opens a record of the site in the editor, until `leave` is called or the test ends. Returns the editor's
+ * stores.
+ */
 export async function open(
 	id: number | string,
 	type?: string,
@@ -99,7 +105,7 @@ export async function open(
 		if (!element.isConnected) return;
 		root.unmount();
 		element.remove();
-		// The next test's editor would offer to save them with its own.
+		// Removes all unsaved edits, as the editor of the next test would offer to save them.
 		for (const { kind, name, key } of select(coreStore).__experimentalGetDirtyEntityRecords()) {
 			const fields = Object.keys(select(coreStore).getEntityRecordEdits(kind, name, key) ?? {});
 			const none = Object.fromEntries(fields.map((field) => [field, undefined]));

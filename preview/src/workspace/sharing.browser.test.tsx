@@ -3,16 +3,16 @@ import { expect, onTestFinished, test } from 'vitest';
 const PAGE = {
 	__experimentalEnableSync: true,
 	__experimentalCollaborativeEditingSecret: 'quay',
-	// The test server has every module load further ones through it.
+	// The test server changes every module so that it loads further modules through this function.
 	__vitest_browser_runner__: { wrapDynamicImport: (load: () => unknown) => load() },
 };
 
-/** A page with an editor of its own, and somebody who writes there. */
+/** Opens a browser tab with an editor of its own. Returns functions that read and write the text there. */
 async function openTab() {
 	const tab = window.open('')!;
 	onTestFinished(() => tab.close());
 	const { document } = tab;
-	// Gives it an address, without which nothing in it could be loaded.
+	// This gives the document an address, without which it couldn't load anything.
 	document.open();
 	document.write('<!doctype html><body>');
 	document.close();
@@ -31,26 +31,30 @@ async function openTab() {
 	await expect.poll(find).not.toBeNull();
 	return {
 		read: () => find()?.textContent,
-		/** Puts the caret behind a text and types there, letter by letter. */
+		/** Puts the caret after a text and types there, letter by letter. */
 		async write(after: string, words: string) {
 			const selection = tab.getSelection()!;
 			find()!.focus();
 			for (const [index, letter] of [...words].entries()) {
-				// Anew for each letter: nothing can come between the caret and what is typed.
+				// The caret is set anew for each letter, right before the letter is typed. So no change from
+				// the other tab can move it in between.
 				const known = after + words.slice(0, index);
 				selection.collapse(find(), 0);
 				for (let left = find()!.textContent.indexOf(known) + known.length; left > 0; left--) {
 					selection.modify('move', 'forward', 'character');
 				}
 				document.execCommand('insertText', false, letter);
-				// Others get to write between two letters.
+				// Between two letters, the other tab can write.
 				await new Promise((next) => tab.setTimeout(next));
 			}
 		},
 	};
 }
 
-/** Other tests load their editor before their time begins; this one loads two in the middle. */
+/**
+ * The time limit is longer than usual: in other tests, the editor is loaded before the time begins, but this
+ * test loads two editors itself.
+ */
 const timeout = 240_000;
 
 test(

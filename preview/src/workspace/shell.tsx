@@ -31,7 +31,7 @@ import { Notices } from './notices';
 import { Panels, unlock } from './panels';
 import './shell.css';
 
-/** The items of the menu "Options" that are the shell's own. */
+/** The items that this page adds to the menu "Options". */
 function Options({ onClose }: { onClose: () => void }) {
 	const { openModal } = useDispatch(interfaceStore);
 	const post = useRegistry().select(store);
@@ -57,10 +57,13 @@ function Options({ onClose }: { onClose: () => void }) {
 	));
 }
 
-/** Leaves the focus on a button that a key has pressed. The text that undo leads to would take the next press. */
+/**
+ * Calls `act` for a pressed button. If the button was pressed by a key, it keeps the focus. Otherwise, undo
+ * would move the focus to the changed text, and the text would get the next key press.
+ */
 function keepKeyboard({ currentTarget, detail }: MouseEvent<HTMLElement>, act: () => void): void {
 	flushSync(act);
-	// `detail` counts a pointer's clicks, and is 0 for a key.
+	// `detail` is the number of clicks. It is 0 if the button was pressed by a key.
 	if (detail === 0) currentTarget.focus();
 }
 
@@ -73,7 +76,7 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			post.getCurrentPost().status,
 			post.getEditedPostAttribute('status'),
 		].map((status) => (status === 'auto-draft' ? 'draft' : status));
-		// With any other status among its edits, saving would publish the post.
+		// If the user has chosen any other status, saving the post would publish it.
 		const isDraft = ['draft', 'pending'].includes(chosen);
 		return {
 			isInserting: post.isInserterOpened(),
@@ -153,7 +156,11 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 	);
 }
 
-/** One panel serves the post and its selected block, under whichever of their names is open. */
+/**
+ * Returns the name of the settings panel. The editor has one name for the settings of the post and one for
+ * those of the selected block, but here a single panel shows both. It uses the name that is open at the
+ * moment.
+ */
 function useSettingsArea(): string {
 	Panels.useAutoSwitchEditorSidebars();
 	const area = useSelect((select) => select(interfaceStore).getActiveComplementaryArea('core'), []);
@@ -195,7 +202,7 @@ function Canvas() {
 	return <Panels.VisualEditor autoFocus styles={styles} />;
 }
 
-/** Has the browser ask before a tab closes that has something the site lacks. */
+/** Makes the browser ask the user before the tab is closed, if there is anything that the site lacks. */
 function useUnsavedWarning(): void {
 	const registry = useRegistry();
 	useEffect(() => {
@@ -208,7 +215,10 @@ function useUnsavedWarning(): void {
 	}, [registry]);
 }
 
-/** The least of a shell for browsers: it keeps what is written, and sets the editor's panels around its canvas. */
+/**
+ * A simple page for the editor in a browser. It arranges the editor's panels around the canvas, and warns
+ * before unsaved changes are lost.
+ */
 export function Shell() {
 	useUnsavedWarning();
 	const [onSaved, setOnSaved] = useState<CloseSavePanel | boolean>(false);
@@ -221,7 +231,8 @@ export function Shell() {
 	);
 	const { hasNonPostEntityChanges } = useRegistry().select(store);
 	const { createInfoNotice } = useDispatch(noticesStore);
-	// These keys save the post alone. A panel that opened by itself would take the next letters from the text.
+	// The keyboard shortcut saves the post alone. About other unsaved records, there is only a notice: if a
+	// panel opened by itself, it would take the focus from the text.
 	useShortcut('core/editor/save', () => {
 		if (hasNonPostEntityChanges()) {
 			createInfoNotice('Changes outside the post are not saved yet.', { id: 'unsaved-changes' });

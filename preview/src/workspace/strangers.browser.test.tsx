@@ -18,7 +18,7 @@ import { text } from '../host/site/rest/records';
 import { gatherRequests } from '../testing/requests';
 import { addPost, button, open } from './scene';
 
-// A site may add the plug-ins' blocks to those of this edition.
+// The blocks of the plug-ins are tested too, as a site may add them to the editor.
 setUpZephra(reelix);
 setUpLayoutGrid();
 offerTiledGallery(addAction);
@@ -36,10 +36,11 @@ it.each(HARMFUL_VALUES)('%s in all of every block acts on nothing', async (name,
 	const { registry, blocks } = await open(addPost(id, { content: text(posts.join('\n\n')) }));
 	const look = () => getComputedStyle(button('Actions').element()).color;
 
-	// Each type of block has a post of its own; what stands in them is harmless.
+	// It is enough to select the top-level blocks, as there is one of each type. The blocks inside them
+	// needn't be tested again.
 	for (const clientId of blocks.getBlockOrder()) {
 		registry.dispatch(blockEditorStore).selectBlock(clientId);
-		// Its settings stand beside the post once it is drawn.
+		// Waits until the settings of the selected block are shown.
 		await new Promise(requestAnimationFrame);
 		await new Promise(requestAnimationFrame);
 		expect(look(), blocks.getBlockName(clientId)!).not.toBe(HARMFUL_COLOR);

@@ -1,4 +1,5 @@
-// All that a further tab shows: its modules, its stores and its site are its own.
+// The content of a further browser tab. Its modules, stores and site are separate from those of the first
+// tab.
 import { createRoot } from 'react-dom/client';
 import { RestSite } from '../host/site/rest/site';
 import { Workspace } from './workspace';

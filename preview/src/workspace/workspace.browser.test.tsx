@@ -28,7 +28,7 @@ it('edits a post, gives it terms, an excerpt and a date, and publishes it once t
 	await page.getByText('The boats are still.').last().click();
 	await userEvent.keyboard('{End} So is the sea.');
 
-	// What is ticked and written while a term is being created stays.
+	// What the user ticks and writes while the site creates a term must not be lost.
 	let answer = () => {};
 	const answered = new Promise<void>((resolve) => (answer = resolve));
 	site.routes.unshift([

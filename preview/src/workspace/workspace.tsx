@@ -16,9 +16,10 @@ import { Host } from '../host/host';
 import { themeStyles } from '../host/site/rest/theme';
 import { Shell } from './shell';
 
-// The blocks' views are the phone's, and ask a host for media and for the state of the connection.
+// The views of the blocks come from the phone's edition. They ask a host for media and for the state of the
+// connection.
 window.host ??= new Host();
-// Posts may hold videos that a phone has sent to the video service.
+// Posts may contain videos that a phone has uploaded to the video service.
 reelix.extendVideoBlock();
 registerCoreBlocks();
 registerBrowserBlocks();
@@ -39,11 +40,11 @@ const SETTINGS = {
 interface WorkspaceProps {
 	type?: string;
 	id: number | string;
-	/** In place of the site's own. */
+	/** Settings of the editor that are added to `SETTINGS`, or replace those with the same name. */
 	settings?: object;
-	/** Stands around the post in every rendering mode but "post-only". */
+	/** The template that is shown around the post in every rendering mode except "post-only". */
 	template?: EntityRecord;
-	/** Further views over the editor's stores. */
+	/** More views that can use the editor's stores. */
 	children?: ReactNode;
 }
 

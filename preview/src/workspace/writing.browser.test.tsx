@@ -12,7 +12,7 @@ import { findBarriers } from '../testing/accessibility';
 import { CompletedText } from './completed-text';
 import { Workspace } from './workspace';
 
-// The picture block is the phone's, and asks a host for its sources.
+// The image block is the phone's, and asks a host from where pictures can be chosen.
 setUpPhone(readChoices(''));
 const site = new RestSite().connect();
 const element = document.body.appendChild(document.createElement('div'));
@@ -35,7 +35,7 @@ const told = (text: string) =>
 		.toContain(text);
 const isAccessible = async () => expect(await findBarriers()).toEqual([]);
 
-/** By the keyboard alone. */
+/** Presses a control by the keyboard alone. */
 async function press(control: Locator, keys = '{Enter}'): Promise<void> {
 	await expect.element(control).toBeVisible();
 	await expect.element(control).not.toHaveAttribute('aria-disabled', 'true');
@@ -55,7 +55,7 @@ function draw(view: ReactNode): void {
 	onTestFinished(() => root.unmount());
 }
 
-/** Gives the way to ask for the post's content as it would be saved. */
+/** Opens a post. Returns a function that returns the post's content as a save would send it. */
 function open(type: string, id: number | string) {
 	draw(<Workspace type={type} id={id} />);
 	return () => {
@@ -64,7 +64,7 @@ function open(type: string, id: number | string) {
 	};
 }
 
-/** Keeps the site's answers about media back until the returned function is called. */
+/** Delays the site's answers about media until the returned function is called. */
 function holdMedia(method: 'GET' | 'POST'): () => void {
 	const [route, answer] = site.routes.find(([each]) => each.test(`${method} /vt/v2/media`))!;
 	let release = () => {};
@@ -97,7 +97,7 @@ it('begins an empty page with a pattern, and lists the shortcuts', async () => {
 	await isAccessible();
 	await press(option('Our story'), '{ArrowRight}{Enter}');
 	await expect.poll(content).toContain('Follow the quay');
-	// It is empty again, and has been asked.
+	// The page is empty again, but the patterns aren't offered a second time.
 	await press(button('Undo'));
 	await expect.poll(content).toBe('');
 	expect(dialog('Choose a pattern').query()).toBeNull();
@@ -112,7 +112,8 @@ it('begins an empty page with a pattern, and lists the shortcuts', async () => {
 	await userEvent.keyboard(toggle);
 	await expect.element(dialog('Keyboard shortcuts')).not.toBeInTheDocument();
 
-	// The item that opened it has gone with its menu.
+	// The menu item that opened the dialog is gone when the dialog is closed, so the button of the menu gets
+	// the focus.
 	await choose('Options', 'Keyboard shortcuts');
 	await press(dialog('Keyboard shortcuts'), '{Escape}');
 	await expect.element(button('Options')).toHaveFocus();
@@ -259,7 +260,8 @@ it('fills a gallery from the library and from files', async () => {
 	await expect.poll(content).toMatch(/"id":3.*"id":6,"sizeSlug":"large".*"id":1,/s);
 	expect(content()).toContain('Last <b>boat</b>');
 
-	// What is saved while files are on their way names none of them, and they don't disturb the writing.
+	// If the post is saved during an upload, the saved text contains none of the new files. The upload
+	// doesn't disturb the user, who goes on writing.
 	const before = content();
 	const deliver = holdMedia('POST');
 	dropFiles('.vt-block-gallery', [picture('a.svg'), picture('b.svg')]);
@@ -308,7 +310,7 @@ it('fills a gallery from the library and from files', async () => {
 it('puts a picture or a video beside a text, or above it in a narrow window', async () => {
 	const content = open('page', 109);
 	await expect.element(button('Media Library')).toBeVisible();
-	// A file that arrives after something else was chosen is not wanted.
+	// If the user chooses another file during an upload, the uploaded file is ignored when it arrives.
 	const release = holdMedia('POST');
 	await press(button('Document Overview'));
 	await page.getByText('Media & Text', { exact: true }).last().click();
@@ -354,7 +356,7 @@ it('completes links and blocks in a text of the page', async () => {
 	await userEvent.keyboard('{Enter}');
 	await expect.element(named('link')('Walking the old quay')).toBeVisible();
 
-	// Options that have gone with a move of the caret are not chosen by Enter.
+	// When the caret moves away, the options disappear. Then Enter must not choose one of them.
 	await userEvent.keyboard(' [[[[the');
 	await expect.element(option('Walking the old quay')).toBeVisible();
 	getSelection()!.modify('move', 'backward', 'character');
