@@ -46,8 +46,8 @@ export async function inTurn<Result>(
 }
 
 /**
- * Calls `send`, and then `finish` with the error, if there was one. The error is thrown only if
- * `throwOnError` is true.
+ * Returns the result of `send`, after calling `finish` with the error, if there was one. The error is thrown
+ * only if `throwOnError` is true.
  */
 export async function attempt<Answer>(
 	send: () => Promise<Answer>,

@@ -92,9 +92,9 @@ export const MOST_STEPS = 300;
 export interface UndoManager {
 	/**
 	 * Adds a step, after which nothing can be redone. A staged change, such as one letter while the user
-	 * types, is joined to the latest step if that changed the same field. So undo reverts all of it at once,
-	 * and never just a part that followed automatically. A record without changes adds no step. A call
-	 * without a record closes the latest step.
+	 * types, is joined to the latest step if that changed the same field. So one undo reverts all letters
+	 * that were typed, together with the changes that followed from them automatically. A record without
+	 * changes adds no step. A call without a record closes the latest step.
 	 */
 	addRecord: (record?: UndoRecord, isStaged?: boolean) => void;
 	/**
