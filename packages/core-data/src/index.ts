@@ -1,7 +1,7 @@
 export type { EditOptions } from './actions/edit';
 export type { PreparedSave } from './actions/prepare-save';
 export { isAllKept } from './actions/save';
-export { NewsError } from './actions/spare-others';
+export { RemoteChangeError } from './actions/spare-others';
 export type { PrivateDispatch, PrivateSelect } from './actions/thunk';
 export type { EntityConfig, EntityRecord, RecordKey } from './entities/types';
 export { hasReaders } from './entities/has-readers';

@@ -2,7 +2,7 @@ import { type Access, hasReaders, lacksPassword } from '../entities/has-readers'
 import type { EntityRecord, RecordKey } from '../entities/types';
 import { writeContent } from '../post-content/edit-blocks';
 import { getDate } from '../site-time';
-import type { News } from '../state/news';
+import type { RemoteChanges } from '../state/remote-changes';
 import { omitKeys } from '../state/same-or-changed';
 import type { Thunk } from './thunk';
 
@@ -21,8 +21,11 @@ export interface PreparedSave {
 	isHalfScheduled: boolean;
 	/** Whether the record, as the user saw it when requesting the save, has no readers. */
 	isForDraft: boolean;
-	/** The remote changes that were known when the save was requested. */
-	news: News;
+	/**
+	 * The record's remote changes when the save was requested. `isKnownToUser` says which of them the user
+	 * had been told of.
+	 */
+	remoteChanges: RemoteChanges;
 }
 
 /** Prepares a save of a record's edits, and notes what the user saw when requesting it. */
@@ -66,6 +69,6 @@ export const prepareSave =
 			getEdits,
 			isHalfScheduled,
 			isForDraft: Boolean(known.status) && !hasReaders(known),
-			news: select.getNews(...record),
+			remoteChanges: select.getRemoteChanges(...record),
 		};
 	};

@@ -5,7 +5,7 @@ import { getNestedValue, pickFields, setNestedValue } from '../queried-data/fiel
 import { asSent } from '../queried-data/receive';
 import { request } from '@veltrane/fetch';
 import type { Action } from '../state/actions';
-import { type News, TEXTS } from '../state/news';
+import { type RemoteChanges, TEXTS } from '../state/remote-changes';
 import { omitKeys } from '../state/same-or-changed';
 import { canBeShared, catchUp, shareSave } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';
@@ -32,11 +32,8 @@ export interface SaveOptions extends RequestOptions {
 	 * does.
 	 */
 	sparesOthers?: boolean;
-	/**
-	 * The remote changes that were known when the user requested the save. By default, those that are known
-	 * now.
-	 */
-	news?: News;
+	/** The record's remote changes when the user requested the save. By default, the present ones. */
+	remoteChanges?: RemoteChanges;
 }
 
 interface EditedSaveOptions extends SaveOptions {
@@ -60,7 +57,7 @@ export const saveEntityRecord =
 			isAutosave = false,
 			isForDraft = false,
 			sparesOthers = false,
-			news,
+			remoteChanges,
 			__unstableFetch = request,
 			throwOnError = false,
 		}: SaveOptions = {},
@@ -76,7 +73,7 @@ export const saveEntityRecord =
 		const edits = select.getEntityRecordEdits(kind, name, recordId) ?? {};
 		const edited = Object.keys(wanted).filter((field) => field in edits);
 		const leftAlone = isAutosave ? findLeftAlone(store, save, omitKeys(wanted, edited)) : [];
-		const told = news ?? select.getNews(kind, name, recordId);
+		const changesAtRequest = remoteChanges ?? select.getRemoteChanges(kind, name, recordId);
 		const config = await loadEntityConfig(dispatch, kind, name);
 		if (!config || config.__experimentalNoFetch) {
 			return undefined;
@@ -85,7 +82,7 @@ export const saveEntityRecord =
 		return inTurn(dispatch, [kind, name, recordId], () =>
 			attempt(
 				async () => {
-					const asked = { isAutosave, isForDraft, sparesOthers, told, wanted, edited };
+					const asked = { isAutosave, isForDraft, sparesOthers, changesAtRequest, wanted, edited };
 					const values =
 						// Only a save through the usual request function first asks the server about remote
 						// changes. If the caller brings a function of its own, the usual one may not reach
@@ -393,7 +390,7 @@ export const saveEditedEntityRecord =
 		if (!select.hasEditsForEntityRecord(kind, name, recordId)) {
 			return undefined;
 		}
-		const { getEdits, isForDraft, news } = dispatch.prepareSave(kind, name, recordId);
+		const { getEdits, isForDraft, remoteChanges } = dispatch.prepareSave(kind, name, recordId);
 		if (after) {
 			await after;
 		}
@@ -402,7 +399,7 @@ export const saveEditedEntityRecord =
 			return undefined;
 		}
 		const record = { [keyFieldOf(config)]: recordId, ...getEdits() };
-		return dispatch.saveEntityRecord(kind, name, record, { ...options, isForDraft, news });
+		return dispatch.saveEntityRecord(kind, name, record, { ...options, isForDraft, remoteChanges });
 	};
 
 /**

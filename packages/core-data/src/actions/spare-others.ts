@@ -2,7 +2,7 @@ import { __ } from '@veltrane/i18n';
 import { type Access, hasReaders, lacksPassword } from '../entities/has-readers';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import type { Action } from '../state/actions';
-import { type News, TEXTS } from '../state/news';
+import { type RemoteChanges, TEXTS } from '../state/remote-changes';
 import { omitKeys } from '../state/same-or-changed';
 import { canBeShared } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';
@@ -13,7 +13,7 @@ import type { Args } from './thunk';
  * The error of a save that would replace remote changes which the user didn't know of. The error tells the
  * user about them, so their next save replaces them.
  */
-export class NewsError extends Error {}
+export class RemoteChangeError extends Error {}
 
 /**
  * Throws if the save would show the record to people who aren't meant to read it yet: because the user still
@@ -46,8 +46,8 @@ export interface AskedSave {
 	readonly isAutosave: boolean;
 	readonly isForDraft: boolean;
 	readonly sparesOthers: boolean;
-	/** The remote changes that were known when the user requested the save. */
-	readonly told: News;
+	/** The record's remote changes when the user requested the save. */
+	readonly changesAtRequest: RemoteChanges;
 	readonly wanted: EntityRecord;
 	/** The names of those `wanted` fields that were edited here. */
 	readonly edited: readonly string[];
@@ -75,34 +75,35 @@ async function findExposed(
 }
 
 /**
- * Throws if the save would replace remote changes that the user didn't know of when requesting it. The error
- * tells the user, so the changes count as known from now on.
+ * Throws if the save would replace remote changes that the user didn't know of when requesting it, or any at
+ * all if it is an autosave. The error tells the user, so the changes count as known from now on.
  */
-function tellFirst(
+function refuseUnknownChanges(
 	{ select, dispatch }: Args,
 	{ kind, name }: EntityConfig,
 	recordId: RecordKey,
-	{ isAutosave, isForDraft, told }: AskedSave,
+	{ isAutosave, isForDraft, changesAtRequest }: AskedSave,
 	exposed: readonly string[],
 ): void {
-	const news = select.getNews(kind, name, recordId);
+	const changes = select.getRemoteChanges(kind, name, recordId);
 	const stored = select.getRawEntityRecord(kind, name, recordId) ?? {};
 	const replaced = exposed.filter((field) => {
-		const isMeant = !isAutosave && news[field]?.isTold && news[field] === told[field];
-		return field in news && !isMeant;
+		const isMeant =
+			!isAutosave && changes[field]?.isKnownToUser && changes[field] === changesAtRequest[field];
+		return field in changes && !isMeant;
 	});
 	if (replaced.length === 0) {
 		return;
 	}
-	dispatch<Action>({ type: 'TELL_NEWS', kind, name, recordId });
+	dispatch<Action>({ type: 'MARK_REMOTE_CHANGES_AS_KNOWN', kind, name, recordId });
 	if (replaced.includes('status')) {
-		throw new NewsError(
+		throw new RemoteChangeError(
 			__(
 				'This was published elsewhere. Reload to see that, or save again to replace it and take it from its readers.',
 			),
 		);
 	}
-	throw new NewsError(
+	throw new RemoteChangeError(
 		isForDraft && hasReaders(stored)
 			? __(
 					'This was changed and published elsewhere. Reload to see that, or save again to replace it for its readers.',
@@ -128,14 +129,14 @@ export async function spareOthers(
 	const before = select.getRawEntityRecord(...record) ?? {};
 	const isInDoubt = select.isRecordInDoubt(...record);
 	if (!isInDoubt) {
-		tellFirst(store, config, recordId, asked, exposed);
+		refuseUnknownChanges(store, config, recordId, asked, exposed);
 	}
 	const isAsking = exposed.length > 0 || (asked.isForDraft && !asked.isAutosave);
 	if (!isInDoubt && !(isAsking && (await mayHaveChanged(config, recordId, before)))) {
 		return asked.wanted;
 	}
 	await readStored(store, config, recordId);
-	tellFirst(store, config, recordId, asked, exposed);
+	refuseUnknownChanges(store, config, recordId, asked, exposed);
 	// If the user has undone the edit of a field meanwhile, the page shows the field's new value from the
 	// server. Such a field isn't sent, or the save would replace the new value.
 	const now = select.getRawEntityRecord(...record) ?? {};

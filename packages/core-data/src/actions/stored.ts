@@ -76,7 +76,11 @@ export function takeOver(
 	registry.batch(() => {
 		dispatch.receiveEntityRecords(config.kind, config.name, stored, undefined, true, sent);
 		const isEdited = 'content' in (select.getEntityRecordEdits(...record) ?? {});
-		if (select.getNews(...record).content && !isEdited && !(isSyncOn() && canBeShared(config))) {
+		if (
+			select.getRemoteChanges(...record).content &&
+			!isEdited &&
+			!(isSyncOn() && canBeShared(config))
+		) {
 			const none = { blocks: undefined, selection: undefined };
 			dispatch.editEntityRecord(...record, none, { undoIgnore: true });
 			select.getUndoManager().clear();
@@ -98,8 +102,8 @@ export const refreshEntityRecord =
 			select.getEntityRecord(kind, name, recordId) === known &&
 			!select.hasEditsForEntityRecord(kind, name, recordId);
 		if (!isLeftAlone()) return;
-		const hasNews = Object.keys(select.getNews(kind, name, recordId)).length > 0;
-		if (!hasNews && !(await mayHaveChanged(config, recordId, known))) return;
+		const hasRemoteChanges = Object.keys(select.getRemoteChanges(kind, name, recordId)).length > 0;
+		if (!hasRemoteChanges && !(await mayHaveChanged(config, recordId, known))) return;
 		const stored = await ask(config, recordId);
 		if (isLeftAlone()) takeOver(store, config, recordId, stored);
 	};

@@ -5,7 +5,7 @@ import type { EntityRecord, RecordKey } from '../entities/types';
 import { getContentBlocks } from '../post-content/parsed-content';
 import { getFirstVersion } from '../queried-data/receive';
 import type { State } from '../state';
-import type { News } from '../state/news';
+import type { RemoteChanges } from '../state/remote-changes';
 import type { UndoManager } from '../undo/undo-manager';
 import { getEditedEntityRecord, getEntityRecord } from './records';
 import { readEntity, readEntry } from './state-parts';
@@ -40,8 +40,12 @@ export const isRecordInDoubt = (
 ): boolean => Boolean(readEntry(readEntity(state, kind, name)?.saving, key)?.unanswered);
 
 /** Returns the remote changes of a record that aren't shown because edits hide them. */
-export const getNews = (state: State, kind: string, name: string, key?: RecordKey): News =>
-	readEntry(readEntity(state, kind, name)?.news, key) ?? EMPTY_OBJECT;
+export const getRemoteChanges = (
+	state: State,
+	kind: string,
+	name: string,
+	key?: RecordKey,
+): RemoteChanges => readEntry(readEntity(state, kind, name)?.remoteChanges, key) ?? EMPTY_OBJECT;
 
 /**
  * The blocks of a record: those that are edited, or else those of its text. The list is the same one until

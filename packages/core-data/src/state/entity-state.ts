@@ -1,6 +1,6 @@
 import { dequal } from 'dequal/lite';
 import type { EntityRecord } from '../entities/types';
-import { type News, hearNews, keepHidden, tellNews } from './news';
+import { type RemoteChanges, findRemoteChanges, keepHidden, markAsKnown } from './remote-changes';
 import { omitKeys } from './same-or-changed';
 import { DEFAULT_CONTEXT, type Query, getQueryParts } from '../queried-data/query-parts';
 import { receiveItems, removeItems } from '../queried-data/receive';
@@ -29,7 +29,7 @@ export interface EntityRecordState {
 	/** The unsaved edits of each record. */
 	readonly edits: ByKey<EntityRecord>;
 	/** For each record, the remote changes that aren't shown because edits hide them. */
-	readonly news: ByKey<News>;
+	readonly remoteChanges: ByKey<RemoteChanges>;
 	/** The state of each record's last save. */
 	readonly saving: ByKey<SaveState>;
 	readonly deleting: ByKey<RequestState>;
@@ -40,7 +40,7 @@ export interface EntityRecordState {
 export const NO_RECORDS: EntityRecordState = {
 	queriedData: NOTHING_RECEIVED,
 	edits: {},
-	news: {},
+	remoteChanges: {},
 	saving: {},
 	deleting: {},
 	revisions: {},
@@ -60,7 +60,7 @@ export function reduceEntity(
 				...state,
 				queriedData,
 				edits,
-				news: keepHidden(receiveNews(state, queriedData, action, key), edits),
+				remoteChanges: keepHidden(updateRemoteChanges(state, queriedData, action, key), edits),
 				saving: endDoubt(state.saving, action, key),
 			};
 		}
@@ -77,18 +77,24 @@ export function reduceEntity(
 			};
 		case 'EDIT_ENTITY_RECORD': {
 			const edits = addEdits(state.edits, action);
-			return { ...state, edits, news: keepHidden(state.news, edits) };
+			return { ...state, edits, remoteChanges: keepHidden(state.remoteChanges, edits) };
 		}
-		case 'TELL_NEWS': {
+		case 'MARK_REMOTE_CHANGES_AS_KNOWN': {
 			const { recordId } = action;
-			return { ...state, news: { ...state.news, [recordId]: tellNews(state.news[recordId]) } };
+			return {
+				...state,
+				remoteChanges: {
+					...state.remoteChanges,
+					[recordId]: markAsKnown(state.remoteChanges[recordId]),
+				},
+			};
 		}
 		case 'FORGET_ENTITY_RECORD': {
 			const recordKeys = [String(action.recordId)];
 			return {
 				queriedData: removeItems(state.queriedData, recordKeys),
 				edits: omitKeys(state.edits, recordKeys),
-				news: omitKeys(state.news, recordKeys),
+				remoteChanges: omitKeys(state.remoteChanges, recordKeys),
 				saving: omitKeys(state.saving, recordKeys),
 				deleting: omitKeys(state.deleting, recordKeys),
 				revisions: omitKeys(state.revisions, recordKeys),
@@ -137,23 +143,23 @@ const isForEditing = (query?: Query): boolean =>
  * Returns the remote changes after the server has sent records. Only records with edits can have such
  * changes, as all others are shown as the server has them.
  */
-function receiveNews(
-	{ queriedData, edits, saving, news }: EntityRecordState,
+function updateRemoteChanges(
+	{ queriedData, edits, saving, remoteChanges }: EntityRecordState,
 	received: QueriedData,
 	{ items, query }: EntityAction & { type: 'RECEIVE_ITEMS' },
 	key: string,
-): EntityRecordState['news'] {
+): EntityRecordState['remoteChanges'] {
 	const recordKeys = isForEditing(query) ? items.map((item) => String(item[key])) : [];
-	const heard = recordKeys
+	const found = recordKeys
 		.filter((recordKey) => edits[recordKey])
 		.map((recordKey) => {
 			const [before = {}, now = {}] = [queriedData, received].map(
 				(data) => data.items[DEFAULT_CONTEXT]?.[recordKey],
 			);
 			const sent = saving[recordKey]?.unanswered;
-			return [recordKey, hearNews(news[recordKey], { before, now, sent })];
+			return [recordKey, findRemoteChanges(remoteChanges[recordKey], { before, now, sent })];
 		});
-	return heard.length > 0 ? { ...news, ...Object.fromEntries(heard) } : news;
+	return found.length > 0 ? { ...remoteChanges, ...Object.fromEntries(found) } : remoteChanges;
 }
 
 /**

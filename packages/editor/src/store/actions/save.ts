@@ -2,9 +2,9 @@ import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { createClientId } from '@veltrane/blocks';
 import {
 	type EntityRecord,
-	NewsError,
 	type PrivateDispatch,
 	type PrivateSelect,
+	RemoteChangeError,
 	hasReaders,
 	isAllKept,
 	store as coreStore,
@@ -132,7 +132,8 @@ export const failSave =
 			const [message, settings] = notice;
 			// A notice about a failed autosave is removed by the next autosave that works. But a notice about
 			// changes from elsewhere stays until the user saves the post.
-			const own = isAutosave && !(told instanceof NewsError) && { id: AUTOSAVE_POST_NOTICE_ID };
+			const own = isAutosave &&
+				!(told instanceof RemoteChangeError) && { id: AUTOSAVE_POST_NOTICE_ID };
 			registry.dispatch(noticesStore).createErrorNotice(message, { ...settings, ...own });
 		}
 	};
@@ -141,7 +142,7 @@ export const failSave =
 const send =
 	(save: Save): Thunk<Promise<boolean>> =>
 	async ({ dispatch, registry }) => {
-		const { post, options, isForDraft, news, getEdits } = save;
+		const { post, options, isForDraft, remoteChanges, getEdits } = save;
 		const { type, id } = post;
 		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
 		// An autosave without edits stores nothing. It only asks the site what became of an earlier save
@@ -167,7 +168,13 @@ const send =
 					: { id, ...getEdits() };
 			// The error has to be thrown, as the store only has the error of the record's last save, which
 			// may be another one by then.
-			const settings = { ...options, isForDraft, news, sparesOthers: true, throwOnError: true };
+			const settings = {
+				...options,
+				isForDraft,
+				remoteChanges,
+				sparesOthers: true,
+				throwOnError: true,
+			};
 			await saveEntityRecord('postType', type, wanted, settings);
 			await applyFilters('editor.__unstableSavePost', Promise.resolve(), options);
 		} catch (reason) {
@@ -225,11 +232,11 @@ export function savePost(options: SaveOptions = {}): Thunk<Promise<void>> {
 			// An autosave publishes nothing, but it may find out that the post was published: by an earlier
 			// save that got no answer, or by somebody elsewhere.
 			const post = reread(registry, before);
-			const isNews = !hasReaders(before) && hasReaders(post);
+			const isNewlyPublished = !hasReaders(before) && hasReaders(post);
 			const { status, wanted } = failed ?? {};
-			if (isNews && status && wanted && isAllKept(post, wanted)) {
+			if (isNewlyPublished && status && wanted && isAllKept(post, wanted)) {
 				await dispatch(tellOfSuccess(before));
-			} else if (isNews && isSaved && save.isForDraft) {
+			} else if (isNewlyPublished && isSaved && save.isForDraft) {
 				const notice = getNotificationArgumentsForNewReaders();
 				registry.dispatch(noticesStore).createWarningNotice(...notice);
 			}

@@ -6,9 +6,9 @@ import { mapValues, omitKeys } from './same-or-changed';
  * The fields of a record that were changed elsewhere, for example on another device, and whose new values
  * aren't shown here because edits hide them. A save would replace these values, so the user has to be told
  * first. Each change is an object of its own: by comparing these objects, a save finds out whether the user
- * knew of exactly this change.
+ * knew of exactly this change when requesting the save.
  */
-export type News = Readonly<Record<string, { readonly isTold: boolean }>>;
+export type RemoteChanges = Readonly<Record<string, { readonly isKnownToUser: boolean }>>;
 
 type ByKey<Value> = Readonly<Record<string, Value>>;
 
@@ -32,7 +32,10 @@ interface Change {
  * Returns a record's remote changes after the server has sent the record. What the last save from here has
  * changed doesn't count.
  */
-export function hearNews(news: News = {}, { before, now, sent = {} }: Change): News {
+export function findRemoteChanges(
+	former: RemoteChanges = {},
+	{ before, now, sent = {} }: Change,
+): RemoteChanges {
 	const read = (record: EntityRecord, field: string) => record[field]?.raw ?? record[field];
 	const isPublished = hasReaders(now) && !hasReaders(before);
 	const changed = [...TEXTS, ...(isPublished ? ['status'] : [])].filter((field) => {
@@ -44,7 +47,7 @@ export function hearNews(news: News = {}, { before, now, sent = {} }: Change): N
 		return typeof text === 'string' && wordsIn(text) === wordsIn(read(now, field));
 	});
 	return omitKeys(
-		{ ...news, ...Object.fromEntries(changed.map((field) => [field, { isTold: false }])) },
+		{ ...former, ...Object.fromEntries(changed.map((field) => [field, { isKnownToUser: false }])) },
 		taken,
 	);
 }
@@ -53,17 +56,20 @@ export function hearNews(news: News = {}, { before, now, sent = {} }: Change): N
  * Returns only the changes that edits still hide. The content is also hidden by edited blocks, which stay
  * after the content was saved.
  */
-export function keepHidden(news: ByKey<News>, edits: ByKey<EntityRecord>): ByKey<News> {
-	const findSeen = (recordKey: string, fields: News) => {
+export function keepHidden(
+	changes: ByKey<RemoteChanges>,
+	edits: ByKey<EntityRecord>,
+): ByKey<RemoteChanges> {
+	const findSeen = (recordKey: string, fields: RemoteChanges) => {
 		const hiding = edits[recordKey] ?? {};
 		return Object.keys(fields).filter(
 			(field) => !(field in hiding || (field === 'content' && 'blocks' in hiding)),
 		);
 	};
 	return Object.fromEntries(
-		Object.entries(news).map(([key, fields]) => [key, omitKeys(fields, findSeen(key, fields))]),
+		Object.entries(changes).map(([key, fields]) => [key, omitKeys(fields, findSeen(key, fields))]),
 	);
 }
 
-export const tellNews = (news: News = {}): News =>
-	mapValues(news, (each) => (each.isTold ? each : { isTold: true }));
+export const markAsKnown = (changes: RemoteChanges = {}): RemoteChanges =>
+	mapValues(changes, (each) => (each.isKnownToUser ? each : { isKnownToUser: true }));
