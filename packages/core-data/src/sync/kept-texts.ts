@@ -13,13 +13,13 @@ const BREAK = '\n\n';
 const SECTION_SIZE = 8;
 
 /**
- * A text in sections, trimmed as sites do it. Where a section ends is told by its last paragraph alone, so that all
- * others stay the same when somebody writes in one.
+ * A text in sections. Where one ends is told by its last paragraph alone, so that all others stay the same when somebody
+ * writes in one.
  */
 function toSections(text: string): string[] {
 	const sections: string[] = [];
 	let isOpen = false;
-	for (const paragraph of text.trim().split(BREAK)) {
+	for (const paragraph of text.split(BREAK)) {
 		sections.push(isOpen ? sections.pop()! + BREAK + paragraph : paragraph);
 		isOpen = digest(paragraph) % SECTION_SIZE > 0;
 	}
@@ -28,7 +28,7 @@ function toSections(text: string): string[] {
 
 const nameSection = (section: string): string => digest(section).toString(36);
 
-/** The names that `KeptTexts.keep` gives these texts: the same ones for the same texts, but for blanks around them. */
+/** The names that `KeptTexts.keep` gives these texts: the same ones for the same texts. */
 export const nameTexts = (texts: Texts): NamedTexts =>
 	Object.fromEntries(
 		Object.entries(texts).map(([field, text]) => [field, toSections(text).map(nameSection)]),
@@ -80,7 +80,7 @@ export class KeptTexts {
 		const { sections } = this;
 		const lengths = names.map((name) => BREAK.length + (sections.get(name)?.length ?? 0));
 		const length = lengths.reduce((sum, each) => sum + each, -BREAK.length);
-		return length === text.trim().length && this.read(names) === text.trim();
+		return length === text.length && this.read(names) === text;
 	}
 
 	/** How many words one of two texts has alone; where those are as many, the paragraphs tell. */

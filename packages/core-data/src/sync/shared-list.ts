@@ -159,7 +159,9 @@ export class SharedList {
 	read(known?: Known): ListParts {
 		const entries = new Map([...Object.entries(this.parts), ...this.changed.entries()]);
 		const words = new Map<string, string>();
-		const stretches = [...entries.keys()].flatMap((entry) => this.readText(entry, known));
+		const prefix = `${this.name} `;
+		const texts = [...this.document.share.keys()].filter((name) => name.startsWith(prefix));
+		const stretches = texts.flatMap((name) => this.readText(name.slice(prefix.length), known));
 		for (const { owner, pieces } of stretches.sort(inOrder)) {
 			words.set(owner, (words.get(owner) ?? '') + pieces.join(''));
 		}

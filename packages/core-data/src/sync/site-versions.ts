@@ -270,12 +270,18 @@ export class SiteVersions {
 	/** Notes what goes to the site now; all other texts stay there as they are. */
 	send(texts: Texts): Version {
 		const { list, ...latest } = this.latest!;
+		// Sites trim texts.
+		const trimmed = Object.entries(texts).map(([field, text]) => [field, text.trim()] as const);
+		const stored = trimmed.filter(([field, text]) => text !== texts[field]);
 		// In one step: others forget sections that no version has.
 		return this.document.transact(() => {
 			const version = {
 				list,
 				texts: { ...latest.texts, ...this.texts.keep(texts) },
-				stored: omitKeys(latest.stored, Object.keys(texts)),
+				stored: {
+					...omitKeys(latest.stored, Object.keys(texts)),
+					...this.texts.keep(Object.fromEntries(stored)),
+				},
 			};
 			this.put(version);
 			return version;
