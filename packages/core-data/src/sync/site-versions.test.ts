@@ -78,3 +78,20 @@ test('a long post takes little more room, however often it is saved', () => {
 	}
 	expect(encodeStateAsUpdate(document).length).toBeLessThan(6 * paragraphs.join('\n\n').length);
 });
+
+test('a text is compared only with versions that the list it is brought from has all of', () => {
+	const { versions } = open();
+	const listOf = (time: string, content: string) => {
+		versions.begin(time, { content }, { content }, () => ({}));
+		return versions.latest!.list;
+	};
+	const { list } = versions.latest!;
+	const other = listOf('10:01', 'Ebb one');
+	versions.save('10:02', versions.send({ content: 'Ebb one two' }), {});
+	// Somebody goes back from there, but this list may have been left by then.
+	versions.addMove({ from: other, to: list, parts: {}, known: {}, arrived: {} });
+	const last = listOf('10:03', 'Ebb one two three');
+	expect(versions.findClosest(list, last).content).toBe('Ebb');
+	versions.addMove({ from: list, to: other, parts: {}, known: {}, arrived: {} });
+	expect(versions.findClosest(other, last).content).toBe('Ebb one two');
+});
