@@ -12,7 +12,7 @@ export interface Version {
 	readonly list: string;
 	/** The texts as editors write them. */
 	readonly texts: NamedTexts;
-	/** The texts that the site has in another form: it changes some, and keeps the markup of earlier editors. */
+	/** The texts that the site has in another form: it changes some, and has the markup of earlier editors in others. */
 	readonly stored: NamedTexts;
 }
 
@@ -55,7 +55,7 @@ const isOf = ({ texts, stored }: Version, found: NamedTexts): boolean =>
 /** The time at the beginning of a list's name, or of a save's time that `follow` has given. */
 const timeOf = (name = ''): string => /^[^|~]*/.exec(name)![0];
 
-/** By time; the same everywhere, also where several were saved at once. */
+/** Sorts versions by time, and those of one time by name, so that all editors have them in the same order. */
 const inOrder = ([name, time]: [string, string], [otherName, otherTime]: [string, string]) =>
 	(time === otherTime ? name < otherName : time < otherTime) ? -1 : 1;
 
@@ -80,7 +80,7 @@ export class SiteVersions {
 		this.texts = new KeptTexts(document);
 	}
 
-	/** By name. Some are still on their way to the site: others may find them there before the answer has come. */
+	/** The versions by name. Some are on their way to the site: others may find them there before the answer has come. */
 	private get versions() {
 		return this.document.getMap<Version>('kept versions');
 	}
@@ -99,7 +99,7 @@ export class SiteVersions {
 		return this.document.getMap<Move>('moves between');
 	}
 
-	/** Takes over what a browser has kept since versions were whole: its lists have words that were never saved. */
+	/** Takes over what browsers have kept from when versions were whole: those lists have words that were never saved. */
 	adopt(): void {
 		const whole = this.document.getMap<WholeVersion>('site versions');
 		const times = this.document.getMap<string>('site times');
@@ -201,7 +201,7 @@ export class SiteVersions {
 		return known && { ...list.parts, ...known, ...Object.fromEntries(left) };
 	}
 
-	/** The list and those from which people have come to it: it has what they had. Who goes back may have come too late. */
+	/** The list and those from which people came to it: it has what they had. Who went back may have come too late. */
 	private findFormer(list: string): ReadonlySet<string> {
 		const former = new Set([list]);
 		const moves = [...this.moves.values()].filter(({ from, to }) => from < to);
@@ -222,7 +222,7 @@ export class SiteVersions {
 		const all = [...saved, ...this.sent.map((version) => ({ time: '', version }))];
 		const time = Date.parse(timeOf(later));
 		const texts: Record<string, string> = {};
-		for (const [field, names] of Object.entries(this.versions.get(later)!.texts)) {
+		for (const [field, names] of Object.entries(this.versions.get(later)?.texts ?? {})) {
 			const known = all.filter(({ version }) => former.has(version.list) && version.texts[field]);
 			const distances = known.map(({ version }) =>
 				this.texts.compare(version.texts[field]!, names),
@@ -242,7 +242,7 @@ export class SiteVersions {
 		return texts;
 	}
 
-	/** Whether these texts, which the site gives, are no news. A save that got no answer is noted by them. */
+	/** Whether these texts, which the site has, are no news. Notes the save that they come from, if that has no answer. */
 	isKnown(time: string, texts: Texts): boolean {
 		const { last } = this;
 		const names = nameTexts(texts);
@@ -296,7 +296,7 @@ export class SiteVersions {
 
 	private put(version: Version): void {
 		const name = nameOf(version);
-		// What is set again goes to everybody again.
+		// To set it again would send all of it to everybody again.
 		if (!dequal(this.versions.get(name), version)) this.versions.set(name, version);
 	}
 

@@ -1,7 +1,7 @@
 /** In bytes. Browsers refuse to send much more at once, and the transport then drops the message in silence. */
 const MOST = 64 * 1024;
 
-/** The first byte of each part of a long message, and of the last part. The transport begins its own messages with less. */
+/** The first byte of a long message's parts, and of its last one. The transport begins its messages with lower ones. */
 const [PART, LAST] = [100, 101] as const;
 
 type Read = (message: Uint8Array) => void;
