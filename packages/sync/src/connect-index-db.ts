@@ -2,12 +2,16 @@ import { IndexeddbPersistence } from 'y-indexeddb';
 import { getSiteAddress } from './page';
 import type { ConnectDocument } from './sync-provider';
 
-/** In milliseconds. A browser that keeps nothing, or can't read what it keeps, never says so. */
+/**
+ * How long to wait for the browser's stored copy, in milliseconds. If a browser can't store or read anything,
+ * it never reports an error.
+ */
 const PATIENCE = 2000;
 
 /**
- * Fills the document with what this browser keeps of it, and keeps it there from then on. The name tells sites at one
- * origin apart, and people who use one browser in turns: none gets to see what another one has written.
+ * Adds the copy of the document that this browser has stored, and stores all further changes. The name of the
+ * copy contains the site's address and the user: several sites can have the same origin, and people who share
+ * a browser must not see what another one has written.
  */
 export const connectIndexDb: ConnectDocument = async (objectId, objectType, document, user) => {
 	const name = [getSiteAddress(), user, `${objectType}-${objectId}`].join(' ');
@@ -22,7 +26,8 @@ export const connectIndexDb: ConnectDocument = async (objectId, objectType, docu
 	]);
 	clearTimeout(timer);
 	if (isLate) {
-		// The kept copy would come into a document in which people are writing by now.
+		// The stored copy isn't used any more. If it were added later, it would change the document while
+		// people are writing in it.
 		void close();
 		return () => {};
 	}

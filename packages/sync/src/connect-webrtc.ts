@@ -8,15 +8,16 @@ interface WebRTCOptions {
 }
 
 /**
- * Joins documents to the copies that other editors have open. Without a password the document stays alone: nothing would
- * tell those editors from strangers.
+ * Creates a function that connects documents to the copies that other editors have open. Without a password,
+ * it connects nothing, as strangers could then join too.
  */
 export const createWebRTCConnection =
 	({ signaling, password, iceServers = [] }: WebRTCOptions): ConnectDocument =>
 	async (objectId, objectType, document) => {
 		if (password) {
 			const room = `${objectType}-${objectId}`;
-			// An empty list counts too: without one, the transport asks servers that the site knows nothing of.
+			// This option is set even if the list is empty. Otherwise, the transport would use its default
+			// servers, which the site hasn't chosen.
 			const peerOpts = { config: { iceServers } };
 			new WebrtcProviderWithHttpSignaling(room, document, { signaling, password, peerOpts });
 		}

@@ -5,7 +5,7 @@ import { type SyncProvider, createSyncProvider } from './sync-provider';
 
 let provider: SyncProvider | undefined;
 
-/** The page's one sync provider. */
+/** Returns the page's sync provider. The first call creates it. */
 export function getSyncProvider(): SyncProvider {
 	if (!provider) {
 		const { url, iceServers, password } = readSharingSettings();

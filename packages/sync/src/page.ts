@@ -1,9 +1,9 @@
-/** What a page says about sharing records. */
+/** The variables of a page that configure how records are shared. */
 interface Page {
 	vt?: {
 		ajax?: {
 			settings?: {
-				/** The signaling server, by which editors find each other. */
+				/** The address of the signaling server, through which editors find each other. */
 				url?: string;
 				/** The servers that tell editors how to reach each other from outside their own network. */
 				iceServers?: RTCIceServer[];
@@ -21,6 +21,6 @@ export const readSharingSettings = () => ({
 	password: page.__experimentalCollaborativeEditingSecret,
 });
 
-/** Tells the page's site from other sites at the same origin. */
+/** Returns an address that differs from that of every other site at the same origin. */
 export const getSiteAddress = (): string =>
 	readSharingSettings().url ?? (page.document ? new URL('.', page.document.baseURI).href : '');

@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { type Doc, applyUpdate, encodeStateAsUpdate } from 'yjs';
 import { type SyncConfig, type SyncProvider, createSyncProvider } from './sync-provider';
 
-/** What is kept of each document, as a browser would keep it. */
+/** The stored content of each document, as a browser would store it. */
 let kept: Map<string, Uint8Array>;
 let isKeptOpen: Set<string>;
 let provider: SyncProvider;

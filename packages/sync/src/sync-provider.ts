@@ -1,17 +1,19 @@
 import { Doc, applyUpdate, encodeStateAsUpdate } from 'yjs';
 
-/** An object's fields. */
 type Fields = Record<string, unknown>;
 
 /** How objects of a type are written into shared documents and read from them. */
 export interface SyncConfig {
-	/** Asks the server for the object. */
+	/** Fetches the object from the server. */
 	readonly fetch?: (objectId: string) => Promise<Fields>;
 	readonly applyChangesToDoc: (document: Doc, changes: Fields) => void;
 	readonly fromCRDTDoc: (document: Doc) => Fields;
 }
 
-/** Joins a document to a place where it is kept, or to other copies of it. Resolves to a function that parts them. */
+/**
+ * Connects a document to a stored copy, or to the copies of other editors. Resolves to a function that ends
+ * this connection.
+ */
 export type ConnectDocument = (
 	objectId: string,
 	objectType: string,
@@ -20,19 +22,23 @@ export type ConnectDocument = (
 ) => Promise<() => void | Promise<void>>;
 
 interface BootstrapOptions {
-	/** The person who opens the object: what this browser keeps of it is theirs alone. */
+	/**
+	 * The id of the user who opens the object. What this browser stores of the object is only available to
+	 * this user.
+	 */
 	user?: string;
-	/** Is called with what the server has, once the document has that too. */
+	/** Called with the fields that the server has, after they were written into the document. */
 	onFetch?: (fields: Fields) => void;
 }
 
-/** Opens objects by type and id. Each is a document that several editors share. */
+/** Opens objects by their type and id. Each object is a document that several editors can share. */
 export interface SyncProvider {
-	/** Says how objects of a type are shared. A later call for the type replaces this one. */
+	/** Defines how objects of a type are shared. A later call for the same type replaces the definition. */
 	register: (objectType: string, config: SyncConfig) => void;
 	/**
-	 * Opens the object's document and reports its content after every change, wherever that was made.
-	 * Resolves to the document once it is joined to its copies. What the server has may come later.
+	 * Opens the object's document, and calls `onChange` with its content after every change, no matter which
+	 * editor made it. Resolves to the document once it is connected to its copies. The server's version may
+	 * arrive later.
 	 */
 	bootstrap: (
 		objectType: string,
@@ -42,18 +48,21 @@ export interface SyncProvider {
 	) => Promise<Doc>;
 	/** Writes changed fields into the object's document. */
 	update: (objectType: string, objectId: string, changes: Fields) => Promise<void>;
-	/** Ends the reports, and no longer keeps the document in this browser. */
+	/** Stops reporting changes of the object, and stops storing them in this browser. */
 	discard: (objectType: string, objectId: string) => Promise<void>;
 }
 
 interface OpenDocument {
 	readonly document: Doc;
 	readonly report: () => void;
-	/** Settles once the document is joined to its copies. Has the function that ends keeping it here, if it is kept. */
+	/**
+	 * Settles once the document is connected to its copies. The result is the function that stops storing the
+	 * document in this browser, or undefined if it can't be stored.
+	 */
 	readonly joined: Promise<Awaited<ReturnType<ConnectDocument>> | undefined>;
 }
 
-/** In milliseconds. */
+/** How long a document must stay unchanged to count as quiet, in milliseconds. */
 const PAUSE = 1000;
 
 /** Resolves once nobody has changed the document for a while. */
@@ -111,16 +120,19 @@ export function createSyncProvider(
 			const report = () => onChange(configOf(objectType).fromCRDTDoc(document));
 			document.on('update', report);
 			if (former) {
-				// Before anything else: what is written until the document is joined goes on from this.
+				// The new document gets the content of the former one first, so that everything that is
+				// written from now on is based on that content.
 				applyUpdate(document, encodeStateAsUpdate(former.document));
 			}
 			const join = async () => {
 				if (former) {
-					// Two documents of one object would both report, and can't be joined to the same copies.
+					// The former document is closed first. Two documents for the same object would both
+					// report changes, and can't be connected to the same copies.
 					await stop(former);
 					former.document.destroy();
 				}
-				// Where it can't be kept, or the others can't be reached, there is the document all the same.
+				// If the document can't be stored, or the other editors can't be reached, it can be edited
+				// all the same.
 				const detach = await connectLocal(objectId, objectType, document, user).catch(
 					() => undefined,
 				);
@@ -137,7 +149,9 @@ export function createSyncProvider(
 				document.on('update', outdate);
 				const fields = await fetch?.(objectId).finally(() => document.off('update', outdate));
 				if (isOutdated) {
-					// Somebody has saved since the server was asked, and may be about to save more.
+					// The document was changed while the server was answering, for example because somebody
+					// has saved the object. So the answer may be outdated, and the server is asked again once
+					// the document is quiet.
 					await becomeQuiet(document);
 					await load();
 				} else if (fields) {
@@ -145,7 +159,8 @@ export function createSyncProvider(
 					onFetch?.(fields);
 				}
 			};
-			// Where the server doesn't answer, the document has what is kept here and what the others have.
+			// An error is ignored. Without the server's version, the document has what this browser has
+			// stored and what other editors have sent.
 			load().catch(() => {});
 			return document;
 		},

@@ -7,7 +7,7 @@ import { WebrtcProviderWithHttpSignaling } from './webrtc-provider';
 
 const URL = 'https://site.test/ajax?lang=en';
 
-/** A stream of events that the test writes. */
+/** Replaces the browser's `EventSource`. The test decides which messages arrive. */
 class ScriptedStream {
 	static readonly all: ScriptedStream[] = [];
 	onopen = () => {};
@@ -147,7 +147,7 @@ it('brings all rooms to the server over one connection, the late ones too', asyn
 		expect(await decryptMessage(data, room!.key)).toEqual(announced);
 	}
 
-	// Messages for an unknown room count for nothing, nor do those of somebody without the password.
+	// Messages for an unknown room are ignored, and so are messages from somebody without the password.
 	stream!.say(
 		{ type: 'publish', topic: 'post-3', data: messages[1].data },
 		{ type: 'publish', topic: 'post-1', data: 'AAAA' },
@@ -156,7 +156,7 @@ it('brings all rooms to the server over one connection, the late ones too', asyn
 	await vi.advanceTimersByTimeAsync(0);
 	expect(early.room!.webrtcConns.size).toBe(0);
 
-	// An editor that loses another one looks for it again.
+	// If an editor loses the connection to another one, it searches for that editor again.
 	early.emit('peers', [{ removed: ['other'], added: [], webrtcPeers: [], bcPeers: [] }]);
 	await expect.poll(() => posted).toHaveLength(2);
 	expect(takeMessages()).toMatchObject([
@@ -188,7 +188,7 @@ it('finds the others again after the line was away, also where only one end has 
 			({ subscriber_id: id, message }) =>
 				ScriptedStream.all.at(-1)!.url.includes(id!) && message!.includes('"publish"'),
 		);
-	// Each time, the server falls silent for a while.
+	// Each stream gets no messages for 45 seconds, so the editor replaces it with a new one.
 	for (const count of [1, 2, 3]) {
 		expect(ScriptedStream.all).toHaveLength(count);
 		ScriptedStream.all.at(-1)!.onopen();
@@ -196,7 +196,7 @@ it('finds the others again after the line was away, also where only one end has 
 		vi.advanceTimersByTime(45_000);
 	}
 
-	// An editor that offers a connection has lost its former one.
+	// An editor that offers a connection must have lost its former one, so the former one is closed here too.
 	const peer = { once: (_event: 'close', then: () => void) => then() };
 	const former = { connected: true, peer, destroy: vi.fn() };
 	room.webrtcConns.set('other', former as never);

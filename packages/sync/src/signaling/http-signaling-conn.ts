@@ -7,7 +7,10 @@ import { attachSignalingHandlers } from './signaling-handlers';
 const ACTION = 'tessaro_signaling_server';
 const PING_DELAY = 15_000;
 const LONGEST_SILENCE = 30_000;
-/** Each call sends the server a message for each open record. */
+/**
+ * The time between two `call` events, in milliseconds. It is long, as each event can send the server a
+ * message for every open record.
+ */
 const CALL_DELAY = 60_000;
 /** The `readyState` of a stream that has ended. */
 const CLOSED = 2;
@@ -22,13 +25,16 @@ interface SignalingEvents {
 	connect: (event: { type: 'connect' }, connection: HttpSignalingConn) => void;
 	message: (message: SignalingMessage, connection: HttpSignalingConn) => void;
 	disconnect: (event: { type: 'disconnect'; error: null }, connection: HttpSignalingConn) => void;
-	/** Messages may have been lost: whoever misses the other editors calls them again. */
+	/**
+	 * Emitted regularly, and whenever messages may have been lost. Editors without a connection to others
+	 * then announce themselves again.
+	 */
 	call: (connection: HttpSignalingConn) => void;
 }
 
 const connections = new Map<string, HttpSignalingConn>();
 
-/** The page's one connection to a server. */
+/** Returns the page's connection to a signaling server. All documents share it. */
 export function connectionTo(url: string): HttpSignalingConn {
 	let connection = connections.get(url);
 	if (!connection) {
@@ -39,12 +45,13 @@ export function connectionTo(url: string): HttpSignalingConn {
 }
 
 /**
- * A connection to a server that tells editors of each other and speaks nothing but HTTP. The server's messages come as
- * an event stream, and those to the server are posted. A closed connection opens again by `connect`, or by itself after a
- * while if it has `providers`.
+ * A connection to a signaling server, through which editors find each other. The server needs no web sockets:
+ * its messages arrive as an event stream, and messages to it are sent as POST requests. `connect` opens a
+ * closed connection again. If the connection was lost and still has `providers`, it reopens by itself after a
+ * while.
  */
 export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
-	/** The event stream. The transport knows it by this name, as if it were a socket. */
+	/** The event stream. The transport expects a web socket under this name. */
 	ws: EventSource | null = null;
 	readonly binaryType = null;
 	connected = false;
@@ -55,7 +62,10 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 	/** The providers that find their peers through this connection. */
 	readonly providers = new Set<WebrtcProvider>();
 
-	/** Names the stream to the server, which so knows who has posted a message. */
+	/**
+	 * Identifies the event stream. Each posted message contains this id, so that the server knows who has
+	 * sent it.
+	 */
 	private subscriberId = 0;
 	private pingTimer: ReturnType<typeof setTimeout> | undefined;
 	private readonly timers = [
@@ -107,7 +117,8 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 
 	private lookAfterStream(): void {
 		const isSilent = this.connected && Date.now() - this.lastMessageReceived > LONGEST_SILENCE;
-		// A stream that the server has refused doesn't open again by itself.
+		// If the server has refused the stream, the browser doesn't open it again. So the stream is closed
+		// here, and a new one is opened below.
 		if (isSilent || this.ws?.readyState === CLOSED) {
 			this.closeStream();
 		}
@@ -126,7 +137,8 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 		this.connected = false;
 		stream.onopen = () => {
 			if (this.connected) {
-				// The stream has opened again by itself, after a failure of the network.
+				// The browser has reopened the stream after a network failure, so messages may have been
+				// lost.
 				this.emit('call', [this]);
 			} else {
 				this.lastMessageReceived = Date.now();
@@ -170,7 +182,7 @@ export class HttpSignalingConn extends ObservableV2<SignalingEvents> {
 	}
 }
 
-/** The messages of one event; none when the event can't be read. */
+/** Returns the messages in the data of an event, or an empty list if the data can't be parsed. */
 function readMessages(data: string): readonly SignalingMessage[] {
 	try {
 		const messages: unknown = JSON.parse(data);

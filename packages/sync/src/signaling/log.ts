@@ -1,4 +1,4 @@
 import { createModuleLogger } from 'lib0/logging';
 
-/** Writes to the log of the transport between peers, which a page can switch on. */
+/** Writes to the log of the transport that connects editors. A page can switch this log on. */
 export const log = createModuleLogger('y-webrtc');

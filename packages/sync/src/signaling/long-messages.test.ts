@@ -2,7 +2,7 @@ import { EventEmitter } from 'node:events';
 import { expect, test } from 'vitest';
 import { carryLongMessages } from './long-messages';
 
-/** In bytes. Browsers send no longer message. */
+/** The size of the longest message that browsers can send, in bytes. */
 const LIMIT = 256 * 1024;
 
 class End extends EventEmitter {

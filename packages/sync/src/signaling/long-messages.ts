@@ -1,4 +1,7 @@
-/** In bytes. Browsers refuse to send much more at once, and the transport then drops the message in silence. */
+/**
+ * The size of the longest message that is sent in one piece, in bytes. Browsers refuse to send much longer
+ * ones, and the transport then drops the message without an error.
+ */
 const MOST = 64 * 1024;
 
 /** The first byte of a long message's parts, and of its last one. The transport begins its messages with lower ones. */
@@ -6,7 +9,7 @@ const [PART, LAST] = [100, 101] as const;
 
 type Read = (message: Uint8Array) => void;
 
-/** The line to another editor. Messages arrive whole and in their order. */
+/** The connection to another editor. Messages arrive complete and in order. */
 export interface Line {
 	send: Read;
 	listeners: (event: 'data') => unknown[];
@@ -24,7 +27,10 @@ function join(parts: readonly Uint8Array[]): Uint8Array {
 	return whole;
 }
 
-/** Makes a line carry messages of any length, such as a long post for somebody who has just opened it. */
+/**
+ * Lets a connection send messages of any length, by dividing long ones into parts. For example, somebody who
+ * opens a long post receives it as one message.
+ */
 export function carryLongMessages(line: Line): void {
 	const send = line.send.bind(line);
 	line.send = (message) => {

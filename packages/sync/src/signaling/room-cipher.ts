@@ -6,7 +6,10 @@ import { encode, writeAny, writeVarString, writeVarUint8Array } from 'lib0/encod
 
 const CIPHER = 'AES-GCM';
 
-/** Writes a message as text that only editors with the room's key can read, in the form of the transport's own. */
+/**
+ * Encrypts a message, so that only editors with the room's key can read it. The result has the format that
+ * the transport itself uses.
+ */
 export async function encryptMessage(message: RoomMessage, key: CryptoKey): Promise<string> {
 	const iv = crypto.getRandomValues(new Uint8Array(12));
 	const plain = encode((encoder) => writeAny(encoder, message));
@@ -20,7 +23,7 @@ export async function encryptMessage(message: RoomMessage, key: CryptoKey): Prom
 	);
 }
 
-/** Reads the message in such a text; fails for one that wasn't written with this key. */
+/** Decrypts the result of `encryptMessage`. Rejects if the message was encrypted with another key. */
 export async function decryptMessage(text: string, key: CryptoKey): Promise<unknown> {
 	const decoder = createDecoder(fromBase64(text));
 	const name = readVarString(decoder);

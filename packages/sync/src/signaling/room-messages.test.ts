@@ -11,10 +11,13 @@ const signal = (type: string, token?: number): RoomMessage => ({
 });
 
 interface Outcome {
-	/** What was created: a connection that makes the offer, or one that waits for it. */
+	/**
+	 * Which connection was created, if any: one in which this editor makes the offer, or one in which it
+	 * answers an offer.
+	 */
 	created?: 'offering' | 'answering';
 	signalled?: boolean;
-	/** The token of our own offer, if that still stands afterwards. */
+	/** The token of this editor's own offer, if the offer is still valid afterwards. */
 	token?: number;
 }
 

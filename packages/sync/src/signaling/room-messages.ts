@@ -1,31 +1,37 @@
 import type { Room, WebrtcProvider } from 'y-webrtc';
 import { log } from './log';
 
-/** What the editors in a room tell each other until they are connected. */
+/** The messages that the editors in a room send each other until they are connected. */
 export type RoomMessage =
 	| { type: 'announce'; from: string }
 	| {
 			type: 'signal';
 			from: string;
 			to: string;
-			/** Of two editors who make each other an offer, the one with the greater token has its way. */
+			/**
+			 * If two editors offer each other a connection at the same time, the offer with the greater token
+			 * is used.
+			 */
 			token?: number;
 			signal: { type: string };
 	  };
 
 interface PeerConnection {
-	/** Set while this editor's own offer has no answer. */
+	/** The token of this editor's own offer, as long as the offer has no answer. */
 	glareToken?: number;
 	readonly peer: { signal: (signal: object) => void };
 }
 
-/** What a room knows of this editor and of those with whom it is connected. */
+/** The parts of a room that say who this editor is, and with whom it is connected. */
 type Members = Pick<Room, 'peerId' | 'bcConns'> & {
 	readonly webrtcConns: Map<string, PeerConnection>;
 	readonly provider: Pick<WebrtcProvider, 'maxConns' | 'emit'>;
 };
 
-/** Takes the message of another editor as a reason to connect with it, or as a step on the way there. */
+/**
+ * Handles a message from another editor in the room, by beginning to connect with that editor or by taking
+ * the next step.
+ */
 export function handleRoomMessage(
 	room: Members,
 	message: RoomMessage | null,
@@ -36,7 +42,7 @@ export function handleRoomMessage(
 		!message ||
 		message.from === peerId ||
 		('to' in message && message.to !== peerId) ||
-		// An editor in the same browser is reached without a connection.
+		// Editors in the same browser exchange their changes directly, so they need no connection.
 		bcConns.has(message.from)
 	) {
 		return;

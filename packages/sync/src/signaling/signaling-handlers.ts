@@ -4,7 +4,10 @@ import { log } from './log';
 import { decryptMessage, encryptMessage } from './room-cipher';
 import { type RoomMessage, handleRoomMessage } from './room-messages';
 
-/** The rooms whose editors find each other through this connection. */
+/**
+ * Returns the rooms whose editors find each other through this connection. There is a room for each shared
+ * document.
+ */
 const roomsOf = ({ providers }: HttpSignalingConn): Room[] =>
 	[...providers].flatMap(({ room }) => room ?? []);
 
@@ -13,7 +16,7 @@ async function announce(connection: HttpSignalingConn, room: Room): Promise<void
 	connection.send({ type: 'publish', topic: room.name, data });
 }
 
-/** Asks the server for the messages of these rooms, and tells the others there that this editor has come. */
+/** Asks the server for the messages of these rooms, and announces this editor to the others there. */
 export function enterRooms(connection: HttpSignalingConn, rooms: readonly Room[]): void {
 	if (connection.connected) {
 		connection.send({ type: 'subscribe', topics: rooms.map(({ name }) => name) });
@@ -26,7 +29,10 @@ export function enterRooms(connection: HttpSignalingConn, rooms: readonly Room[]
 const isLonely = ({ bcConns, webrtcConns }: Room): boolean =>
 	bcConns.size === 0 && ![...webrtcConns.values()].some(({ connected }) => connected);
 
-/** In milliseconds. Two editors who take longer to connect have missed a message. */
+/**
+ * How long two editors may take to connect, in milliseconds. If they take longer, a message between them was
+ * lost.
+ */
 const PATIENCE = 15_000;
 
 function connectWith(
@@ -35,18 +41,22 @@ function connectWith(
 	peerId: string,
 	isInitiator: boolean,
 ): WebrtcConn {
-	// The transport needs nothing of the connection but `send`.
+	// The cast is safe, as the transport only calls the connection's method `send`.
 	const peer = new WebrtcConn(connection as unknown as SignalingConn, isInitiator, peerId, room);
 	setTimeout(() => {
 		if (!peer.connected) {
-			// While it is there, no other connection with that editor can be made.
+			// The attempt is given up, as no other connection to that editor can be made while this one
+			// exists.
 			peer.destroy();
 		}
 	}, PATIENCE);
 	return peer;
 }
 
-/** Ends a connection with an editor who offers another one, and so must have lost it. */
+/**
+ * Closes the connection to an editor that offers a new one, as that editor must have lost the former
+ * connection.
+ */
 async function dropLost(room: Room, message: RoomMessage | null): Promise<void> {
 	const isOffer = message?.type === 'signal' && message.signal.type === 'offer';
 	const known = isOffer && message.to === room.peerId && room.webrtcConns.get(message.from);
@@ -70,7 +80,10 @@ async function receive(connection: HttpSignalingConn, room: Room, data: string):
 	}
 }
 
-/** Connects this editor with the others in the connection's rooms. */
+/**
+ * Makes a connection to a signaling server announce this editor in its rooms, and handle the messages of the
+ * other editors there.
+ */
 export function attachSignalingHandlers(connection: HttpSignalingConn): void {
 	const { url } = connection;
 	connection.on('connect', () => {

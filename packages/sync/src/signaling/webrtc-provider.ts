@@ -5,9 +5,15 @@ import { enterRooms } from './signaling-handlers';
 
 const isSocket = (url: string): boolean => /^wss?:\/\//.test(url);
 
-/** Joins a document to the copies of other editors, and finds those also through servers without sockets. */
+/**
+ * Connects a document to the copies of other editors. To find these editors, it can also use signaling
+ * servers that have no web sockets.
+ */
 export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
-	/** Enters the rooms again that the transport leaves when the page is about to close: the page may stay after all. */
+	/**
+	 * Connects again after a `beforeunload` event. The transport disconnects then, but the user may decide to
+	 * stay on the page.
+	 */
 	private readonly stay = () => void setTimeout(() => this.connect());
 
 	constructor(...options: ConstructorParameters<typeof WebrtcProvider>) {
@@ -20,7 +26,7 @@ export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
 					carryLongMessages(line.peer);
 				}
 			}
-			// Whoever was lost may still have the post open.
+			// An editor whose connection was lost may still have the document open.
 			if (removed.length > 0) {
 				this.findOthers();
 			}
@@ -38,10 +44,11 @@ export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
 			const connection = connectionTo(url);
 			this.signalingConns.push(connection);
 			connection.providers.add(this);
-			// The connection may have been closed since another document needed it.
+			// The connection is shared with other documents, and may have been closed before this one needs
+			// it.
 			connection.connect();
 		}
-		// The transport makes the room once it has the key.
+		// The transport creates the room once the key is ready. Only then can the other editors be found.
 		void this.key.then(() => this.findOthers());
 	}
 
@@ -53,7 +60,10 @@ export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
 		super.destroy();
 	}
 
-	/** Calls the others through servers without sockets. Through those with sockets, the transport does so itself. */
+	/**
+	 * Announces this editor through servers without web sockets. Through all others, the transport does this
+	 * itself.
+	 */
 	private findOthers(): void {
 		for (const connection of this.signalingConns) {
 			if (connection instanceof HttpSignalingConn && connection.providers.has(this) && this.room) {
