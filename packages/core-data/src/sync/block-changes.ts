@@ -1,17 +1,23 @@
 import type { Block } from '@veltrane/blocks';
 import { sameEnd, sameStart } from '@veltrane/rich-text';
 
-/** The changes that make another tree of blocks of one. */
+/** The differences between two versions of a tree of blocks. */
 export interface Changes {
-	/** By id, the blocks that were changed or deleted, as they were. */
+	/** The blocks that were changed or deleted, as they were before, by id. */
 	readonly before: Map<string, Block>;
-	/** By id, the blocks that were changed or added, as they are now. */
+	/** The blocks that were changed or added, as they are now, by id. */
 	readonly after: Map<string, Block>;
-	/** By the id of their parent, the ids of inner blocks whose order or number has changed. */
+	/**
+	 * For each parent whose inner blocks were added, removed or moved, the ids of its inner blocks in their
+	 * new order. The parent of the top-level blocks is ''.
+	 */
 	readonly orders: Map<string, string[]>;
 }
 
-/** Finds all changes, those of inner blocks too. A block that is still the same object hasn't changed. */
+/**
+ * Returns the differences between two lists of blocks, including those of their inner blocks. Blocks are
+ * compared by identity, as an unchanged block stays the same object.
+ */
 export function findChanges(
 	was: readonly Block[],
 	now: readonly Block[],
@@ -47,7 +53,7 @@ export function findChanges(
 	return changes;
 }
 
-/** Adds the order of all blocks to `orders`, by the id of their parent. */
+/** Adds an entry to `orders` for each parent in the tree, with the ids of its inner blocks in order. */
 export function addOrders(
 	blocks: readonly Block[],
 	orders: Map<string, string[]>,

@@ -9,15 +9,19 @@ import { withWeakMapCache } from '@veltrane/data';
 import { RichTextData } from '@veltrane/rich-text';
 
 /**
- * A block in parts, so that several people can each change another one at once. The part "head" says what the block
- * is, and ".align" is an attribute. Texts are parts by their path within the attributes: rich ones such as
- * `#["body",0,"cells",1,"content"]`, plain ones such as `=["content"]`. Inner blocks have parts of their own.
+ * A block divided into parts, so that several people can change different parts of it at once. The part
+ * "head" contains the block's type, and a part such as ".align" contains an attribute. Each text is a part of
+ * its own, named after its path in the attributes: `#["body",0,"cells",1,"content"]` is a rich text,
+ * `=["content"]` a plain one. Inner blocks aren't included, as they have their own parts.
  */
 export type Parts = Readonly<Record<string, unknown>>;
 
 export const isText = (part: string): boolean => part.startsWith('#') || part.startsWith('=');
 
-/** Whether an attribute with this source holds words, not a name, a number or an address. */
+/**
+ * Whether an attribute with this source contains text that people write, and not a name, a number or an
+ * address.
+ */
 const isWritten = (source: unknown) => source === 'html' || source === 'text' || source === 'raw';
 
 export const partsOf = withWeakMapCache((block: Block): Parts => {
@@ -32,7 +36,7 @@ export const partsOf = withWeakMapCache((block: Block): Parts => {
 	const undeclared = type && getUndeclared(type, attributes);
 	const parts: Record<string, unknown> = { head: undeclared ? { ...head, undeclared } : head };
 
-	/** Returns the value without its texts, which become parts of their own. */
+	/** Adds the rich texts in the value to `parts`, and returns the value without them. */
 	function takeTexts(value: unknown, path: readonly (string | number)[]): unknown {
 		if (value instanceof RichTextData) {
 			parts[`#${JSON.stringify(path)}`] = value.toHTMLString();
@@ -63,7 +67,10 @@ export const partsOf = withWeakMapCache((block: Block): Parts => {
 	return parts;
 });
 
-/** The value with a text at the end of the path; the same value when the path leads nowhere any more. */
+/**
+ * Returns a copy of the value with `text` at the end of the path. If the value no longer has such a path,
+ * nothing is added.
+ */
 function putText(
 	value: unknown,
 	[step, ...path]: readonly (string | number)[],
@@ -80,7 +87,10 @@ function putText(
 	return copy;
 }
 
-/** Makes a block of its parts. It shares the texts that haven't changed with `former`, the block as it was. */
+/**
+ * Creates a block from its parts. `former` is the block as it was before: its attributes are reused for texts
+ * that haven't changed.
+ */
 export function toBlock(
 	clientId: string,
 	parts: Parts,

@@ -3,18 +3,21 @@ import { digest } from './same-hand';
 import type { SharedDocument } from './shared-text';
 import type { Texts } from './shown-list';
 
-/** A post's texts by field, each as the names of its sections. */
+/**
+ * A post's texts by field. Each text is given as the names of its sections, under which `KeptTexts` stores
+ * them.
+ */
 export type NamedTexts = Readonly<Record<string, readonly string[]>>;
 
-/** What stands between two paragraphs. */
+/** The characters between two paragraphs. */
 const BREAK = '\n\n';
 
-/** A section has about so many paragraphs. */
+/** The average number of paragraphs in a section. */
 const SECTION_SIZE = 8;
 
 /**
- * A text in sections. Where one ends is told by its last paragraph alone, so that all others stay the same when somebody
- * writes in one.
+ * Splits a text into sections, after trimming it as sites do. Whether a section ends after a paragraph
+ * depends on this paragraph alone. So if somebody changes one section, those further on stay the same.
  */
 function toSections(text: string): string[] {
 	const sections: string[] = [];
@@ -28,7 +31,10 @@ function toSections(text: string): string[] {
 
 const nameSection = (section: string): string => digest(section).toString(36);
 
-/** The names that `KeptTexts.keep` gives these texts: the same ones for the same texts. */
+/**
+ * Returns the names of the sections in which `KeptTexts.keep` stores these texts. Equal texts have the same
+ * names, even if one of them has spaces around it.
+ */
 export const nameTexts = (texts: Texts): NamedTexts =>
 	Object.fromEntries(
 		Object.entries(texts).map(([field, text]) => [field, toSections(text).map(nameSection)]),
@@ -37,7 +43,7 @@ export const nameTexts = (texts: Texts): NamedTexts =>
 export const wordsIn = (html: string): readonly string[] =>
 	html.replace(/<[^>]*>/g, ' ').match(WORDS) ?? [];
 
-/** How many things stand in one of two lists alone. */
+/** Returns how many items are in only one of the two lists. */
 function countOthers(some: readonly string[], others: readonly string[]): number {
 	const counts = new Map<string, number>();
 	for (const each of some) counts.set(each, (counts.get(each) ?? 0) + 1);
@@ -45,7 +51,10 @@ function countOthers(some: readonly string[], others: readonly string[]): number
 	return [...counts.values()].reduce((sum, count) => sum + Math.abs(count), 0);
 }
 
-/** The texts of many versions of a post. A document keeps each section once: most versions have it in common. */
+/**
+ * Stores the texts of many versions of a post in a shared document. The texts are divided into sections, and
+ * equal sections are stored once, as most versions differ in a few sections only.
+ */
 export class KeptTexts {
 	constructor(private readonly document: SharedDocument) {}
 
@@ -62,7 +71,7 @@ export class KeptTexts {
 		return nameTexts(texts);
 	}
 
-	/** Deletes all sections that none of these texts has. */
+	/** Deletes all sections that don't belong to any of these texts. */
 	keepOnly(texts: readonly NamedTexts[]): void {
 		const kept = new Set(texts.flatMap((each) => Object.values(each).flat()));
 		for (const name of this.sections.keys()) {
@@ -75,7 +84,10 @@ export class KeptTexts {
 		return names.map((name) => sections.get(name) ?? '').join(BREAK);
 	}
 
-	/** Whether these are the names of a text. Each letter asks that, so texts of another length aren't read. */
+	/**
+	 * Whether the sections with these names make up the text. This is checked after each typed letter, so the
+	 * sections are only read if their total length fits.
+	 */
 	isText(names: readonly string[], text: string): boolean {
 		const { sections } = this;
 		const lengths = names.map((name) => BREAK.length + (sections.get(name)?.length ?? 0));
@@ -83,7 +95,10 @@ export class KeptTexts {
 		return length === text.length && this.read(names) === text;
 	}
 
-	/** How many words one of two texts has alone; where those are as many, the paragraphs tell. */
+	/**
+	 * Returns how different two texts are: the number of words that are in only one of them. Paragraphs that
+	 * are in only one text add a tiny fraction, which decides between texts with the same number.
+	 */
 	compare(some: readonly string[], others: readonly string[]): number {
 		const own = this.read(some.filter((name) => !others.includes(name)));
 		const theirs = this.read(others.filter((name) => !some.includes(name)));

@@ -1,3 +1,3 @@
-/** A phone's bundle has no code that shares records. */
+/** Always rejects: records can't be shared on a phone, so its bundle doesn't contain the code for that. */
 export const loadSyncProvider = (): Promise<never> =>
 	Promise.reject(new Error('Records can’t be shared on a phone.'));

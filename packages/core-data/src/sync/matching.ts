@@ -1,11 +1,14 @@
 import { sameEnd, sameStart } from '@veltrane/rich-text';
 
-/** Of two lists that would take more comparisons, nothing matches between their common ends. */
+/**
+ * The largest number of comparisons that `match` makes. If two lists would need more, it matches only the
+ * items at their common beginning and end.
+ */
 const MOST_COMPARISONS = 2 ** 22;
 
 /**
- * For each item of the first list, the index of the same item in the second one, or -1. As many match as can without
- * changing their order.
+ * Returns, for each item of the first list, the index of the equal item in the second list, or -1 if it has
+ * none. The matched items have the same order in both lists, and as many items as possible are matched.
  */
 export function match<Item>(was: readonly Item[], now: readonly Item[]): number[] {
 	const start = sameStart(was, now);
@@ -18,7 +21,7 @@ export function match<Item>(was: readonly Item[], now: readonly Item[]): number[
 	if (height === 0 || width === 0 || height * width > MOST_COMPARISONS) {
 		return matches;
 	}
-	// How many items match behind each pair of places.
+	// `counts[row][column]` is the number of items that can be matched from this row and this column on.
 	const counts = Array.from({ length: height + 1 }, () => new Uint32Array(width + 1));
 	for (let row = height - 1; row >= 0; row--) {
 		for (let column = width - 1; column >= 0; column--) {

@@ -1,14 +1,18 @@
 const DIGITS = '0123456789abcdefghijklmnopqrstuvwxyz';
 
-/** So many random digits tell two blocks apart that two people put between the same ones at once. */
+/**
+ * The number of random digits at the end of a place. Two people may insert a block at the same position at
+ * the same time, and these digits make the places of their blocks differ.
+ */
 const OWN_DIGITS = 4;
 
 const drawDigit = (from: number, end: number) =>
 	DIGITS[from + Math.floor(Math.random() * (end - from))]!;
 
 /**
- * A text that sorts between two others, by which a block stands between theirs; '' is the beginning or the end of the
- * list. There is always room, so that no other block needs a new place.
+ * Returns a place for a block between two others. A place is a text by which the blocks of a list are sorted.
+ * `before` and `after` are the places of the neighbours, or '' at the beginning and the end of the list.
+ * There is always a text between two places, so the other blocks can keep theirs.
  */
 export function placeBetween(before: string, after: string): string {
 	let place = '';
@@ -25,12 +29,12 @@ export function placeBetween(before: string, after: string): string {
 		}
 		place += DIGITS[low];
 	}
-	// In front of a place that ends with a zero there would be no room.
+	// The last digit is never 0, as no other text fits between a place such as "a" and "a0".
 	for (let count = 1; count < OWN_DIGITS; count++) {
 		place += drawDigit(0, DIGITS.length);
 	}
 	return place + drawDigit(1, DIGITS.length);
 }
 
-/** The place of a block in a list that nobody has changed yet. */
+/** Returns the place of the block with this index in a new list. */
 export const placeAt = (index: number): string => `${index.toString(36).padStart(6, '0')}i`;

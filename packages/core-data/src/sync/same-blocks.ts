@@ -20,10 +20,13 @@ const wordsOf = withWeakMapCache((block: Block): ReadonlySet<string> => {
 	return findWords(texts.map(([, text]) => text).join(' '));
 });
 
-/** A word that more blocks have doesn't tell one of them from the others. */
+/** If more blocks than this contain a word, the word isn't used to recognise one of them. */
 const MOST_ALIKE = 20;
 
-/** Adds to the `known` pairs of ids those of blocks that have the same content in both lists. */
+/**
+ * Pairs the blocks of two lists that have the same content. Returns the `known` pairs and the new ones, as a
+ * map from the ids in the first list to those in the second.
+ */
 export function pairEqual(
 	some: readonly Block[],
 	others: readonly Block[],
@@ -32,7 +35,8 @@ export function pairEqual(
 	const taken = new Set(known.values());
 	const was = [...indexById(some).values()].filter(({ clientId }) => !known.has(clientId));
 	const now = [...indexById(others).values()].filter(({ clientId }) => !taken.has(clientId));
-	// The head tells how a block was read from a text. That makes no other block of it.
+	// The part "head" is left out, as it also says how the block was parsed. This can differ between two
+	// blocks with the same content.
 	const textOf = (block: Block) => {
 		const parts = Object.entries(partsOf(block)).filter(([part]) => part !== 'head');
 		return JSON.stringify([block.name, ...parts.sort(([one], [other]) => (one < other ? -1 : 1))]);
@@ -44,7 +48,10 @@ export function pairEqual(
 	return pairs;
 }
 
-/** As `pairEqual`, and pairs the other blocks by the words that they have in common. */
+/**
+ * Pairs the blocks of two lists like `pairEqual`, and then pairs the remaining blocks of the same type by the
+ * words that they have in common.
+ */
 export function pairSimilar(
 	some: readonly Block[],
 	others: readonly Block[],
@@ -68,7 +75,7 @@ export function pairSimilar(
 		for (const word of wordsOf(block)) {
 			const alike = byWord.get(word) ?? [];
 			for (const other of alike.length > MOST_ALIKE ? [] : alike) {
-				// The fewer blocks have a word, the more it tells.
+				// A word counts for more if fewer blocks contain it.
 				if (other.name === block.name) {
 					counts.set(other, (counts.get(other) ?? 0) + 1 / alike.length);
 				}
@@ -82,7 +89,8 @@ export function pairSimilar(
 		if (pairs.has(block.clientId) || !left.has(other)) continue;
 		const [words, others] = [wordsOf(block), wordsOf(other)];
 		const common = [...words].filter((word) => others.has(word)).length;
-		// Somebody may have deleted, or added, most of a block's words.
+		// It is enough if half of the words in the shorter block are in the longer one too, as somebody may
+		// have added or deleted most of a block's words.
 		if (common * 2 >= Math.min(words.size, others.size)) {
 			pairs.set(block.clientId, other.clientId);
 			left.delete(other);
@@ -99,7 +107,7 @@ export function pairSimilar(
 	return pairs;
 }
 
-/** The blocks with new ids, by their former ones. */
+/** Returns copies of the blocks with new ids. `ids` contains the new id for each former one. */
 export const withIds = (blocks: readonly Block[], ids: ReadonlyMap<string, string>): Block[] =>
 	blocks.map((block) => ({
 		...block,
@@ -107,7 +115,11 @@ export const withIds = (blocks: readonly Block[], ids: ReadonlyMap<string, strin
 		innerBlocks: withIds(block.innerBlocks, ids),
 	}));
 
-/** Blocks that were read from an earlier text, as the current ones once were: with the same ids and heads. */
+/**
+ * Prepares blocks that were parsed from an earlier text for a comparison with the current blocks. Each one
+ * gets the id of the current block that it matches, and everything else that isn't content, so that only
+ * differences in the content are found.
+ */
 export function asFormer(former: readonly Block[], current: readonly Block[]): Block[] {
 	const known = indexById(current);
 	const pairs = pairSimilar(former, current);

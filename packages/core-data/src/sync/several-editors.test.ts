@@ -15,7 +15,10 @@ afterAll(() => {
 	}
 });
 
-/** A site with one post. Like most sites, it tells only by the second when that was saved, and trims the title. */
+/**
+ * Creates a site with one post. Like most sites, it stores the time of a save in whole seconds, and trims the
+ * title.
+ */
 function createSite(...texts: string[]) {
 	let seconds = 0;
 	const now = () => new Date(seconds * 1000).toISOString().slice(0, -5);
@@ -54,12 +57,15 @@ function createSite(...texts: string[]) {
 		answerTo,
 		answer,
 		wait: (time: number) => void (seconds += time),
-		/** Somebody saves from a phone, which knows nothing of those who write together. */
+		/** Saves the post from a phone, which doesn't tell the editors about it. */
 		savePhone: (content: string) => answer({ path: '', method: 'PUT', data: { content } }),
 	};
 }
 
-/** The lines between editors. Each carries updates in their order, one whenever the test says so. */
+/**
+ * The connections between the editors. Each connection delivers its updates in order, one for each call of
+ * `carry`.
+ */
 class Network {
 	private readonly copies = new Map<string, Map<string, Doc>>();
 	private lines: { from: string; to: string; name: string; updates: Uint8Array[] }[] = [];
@@ -77,9 +83,10 @@ class Network {
 				this.lines.push({ from: other, to: editor, name, updates: [] });
 			}
 			copies.set(editor, document);
-			// The order of words that two people write in one place depends on this number.
+			// If two people write words in the same place, this number decides which words come first. It is
+			// set here, so that a session always has the same result.
 			document.clientID = ++this.visits;
-			// Like the real lines, an editor passes on what comes from others.
+			// As in a real network, an editor forwards the updates that it receives from others.
 			document.on('update', (update: Uint8Array) => {
 				this.onUpdate(update);
 				for (const line of this.lines) {
@@ -96,7 +103,7 @@ class Network {
 	private readonly isUp = ({ from, to }: { from: string; to: string }) =>
 		!this.cut.has(from) && !this.cut.has(to);
 
-	/** Has one of the updates that are on their way arrive; false if there is none. */
+	/** Delivers one of the updates that are on their way. Returns false if there are none. */
 	carry(random: Random): boolean {
 		const busy = this.lines.filter(({ updates }) => updates.length > 0);
 		const line = busy.length > 0 && random.pick(busy);
@@ -106,17 +113,20 @@ class Network {
 		return Boolean(line);
 	}
 
-	/** The fields that an editor shares besides a post's texts. A changed client can write anything there. */
+	/**
+	 * Returns the fields that an editor shares in addition to the post's texts. A test can change them as a
+	 * manipulated editor could.
+	 */
 	getFields = (editor: string) =>
 		this.copies.get('postType/Post--edit 1')!.get(editor)!.getMap('document');
 
-	/** Somebody closes the page. */
+	/** Disconnects an editor for good, as when its page is closed. */
 	leave(editor: string): void {
 		this.copies.forEach((copies) => copies.delete(editor));
 		this.lines = this.lines.filter(({ from, to }) => from !== editor && to !== editor);
 	}
 
-	/** Cuts an editor off; what is on its way is lost. */
+	/** Disconnects an editor. Updates that are on their way to it or from it are lost. */
 	lose(editor: string): void {
 		this.cut.add(editor);
 		for (const line of this.lines) {
@@ -126,7 +136,7 @@ class Network {
 		}
 	}
 
-	/** Joins an editor again: both ends of each line send what the other one lacks. */
+	/** Connects an editor again. Both ends of each connection then send the changes that the other one lacks. */
 	meet(editor: string): void {
 		this.cut.delete(editor);
 		for (const line of this.lines) {
@@ -141,10 +151,10 @@ class Network {
 
 type Answer = ReturnType<typeof createSite>['answer'];
 
-/** What a browser keeps of each document. */
+/** The shared documents that a browser has stored, by object type. */
 type Kept = Map<string, Uint8Array>;
 
-/** Opens an editor with modules of its own, as a page has them. */
+/** Opens an editor that has its own instance of each module, like an editor on a page of its own. */
 async function openEditor(name: string, network: Network, answer: Answer, kept: Kept = new Map()) {
 	vi.resetModules();
 	const { createSyncProvider } = await import('@veltrane/sync');
@@ -198,7 +208,7 @@ async function openEditor(name: string, network: Network, answer: Answer, kept: 
 
 type Editor = Awaited<ReturnType<typeof openEditor>>;
 
-/** All that is written in the post. Sites trim titles. */
+/** Returns the post's title and content as one text. The title is trimmed, as sites do it. */
 const all = (editor: Editor): string => `${editor.title().trim()} ${editor.html()}`;
 
 const settle = () => new Promise((resolve) => setTimeout(resolve));
@@ -208,12 +218,15 @@ async function carryAll(network: Network, random: Random): Promise<void> {
 		await settle();
 		isBusy = network.carry(random);
 		while (network.carry(random)) {
-			// Go on until all lines are empty.
+			// The loop delivers updates until none are left.
 		}
 	}
 }
 
-/** Ann and Ben have a post with these texts open; `carry` has all updates between them arrive. */
+/**
+ * Opens a post with these paragraphs in two editors, that of Ann and that of Ben. The returned function
+ * `carry` delivers all updates between them.
+ */
 async function openPair(...texts: string[]) {
 	const network = new Network();
 	const site = createSite(...texts);
@@ -226,7 +239,7 @@ async function openPair(...texts: string[]) {
 	return { ...site, network, ann, ben, carry };
 }
 
-/** Does one thing that somebody may do in the post, and returns the text that they delete. */
+/** Makes a random change in the post, as a user could make it. Returns the text that was deleted. */
 function act(editor: Editor, random: Random, word: string): string {
 	const { blocks, texts, textOf, setText, createBlock, listAll, batch, tree } = editor;
 	if (random.chance(0.1)) {
@@ -243,7 +256,10 @@ function act(editor: Editor, random: Random, word: string): string {
 		return '';
 	}
 	const text = textOf(block);
-	/** Places between words, but not inside bold ones: two people may have made the same word bold. */
+	/**
+	 * The positions between words. Positions inside bold text are left out, as two people may have made the
+	 * same word bold.
+	 */
 	const places = [0, ...[...text.matchAll(/ /g)].map(({ index }) => index), text.length].filter(
 		(place) => {
 			const before = text.slice(0, place);
@@ -255,7 +271,8 @@ function act(editor: Editor, random: Random, word: string): string {
 	const { clientId } = block;
 	const root = tree.getBlockRootClientId(clientId) ?? '';
 	const groups = listAll().filter(({ name }) => name === 'core/group');
-	// The views of groups do this: blocks without settings take no others in.
+	// The view of a group block sets these settings, but there are no views in this test. Without settings, a
+	// block can't contain others.
 	groups.forEach((group) => blocks.updateBlockListSettings(group.clientId, {}));
 	const index = tree.getBlockIndex(clientId);
 	const next = choice.find((other) => other.clientId === tree.getBlockOrder(root)[index + 1]);
@@ -291,9 +308,9 @@ function act(editor: Editor, random: Random, word: string): string {
 }
 
 /**
- * Three people write in one post, save, and open their pages anew; somebody saves from a phone. With even seeds all have
- * heard of each other's words whenever somebody saves or opens a page, and no word may stand twice. With odd ones lines
- * are slow, break and come back, and no word may be lost.
+ * Plays a session in which three people edit one post, save it and open their pages again, while somebody
+ * else saves it from a phone. If the seed is even, all updates are delivered before and after each save, and
+ * no word may appear twice. If it is odd, connections are slow and fail for a while, and no word may be lost.
  */
 async function play(seed: number): Promise<void> {
 	const random = createRandom(seed);
@@ -348,7 +365,8 @@ async function play(seed: number): Promise<void> {
 			await save(editor, { isAutosave: random.chance(0.5) });
 		} else if (kind < 0.935) {
 			await meet();
-			// An editor asks the site before it saves. What a phone saves between the two, no editor can know.
+			// Waits until the editors' requests have ended. Before an editor saves the post, it asks the site
+			// for changes, and it can't know of a change that a phone saves between these two requests.
 			await settle();
 			const content = post.content.raw.replace('</p>', ` Dan${step}x</p>`);
 			if (content !== post.content.raw) left.add(`Dan${step}x`);
@@ -360,7 +378,8 @@ async function play(seed: number): Promise<void> {
 			network.leave(names[who]!);
 			const other = editors[(who + 1) % editors.length]!;
 			if (areClose && other !== editor) {
-				// Whoever comes back hears of the site before they hear of the others.
+				// When an editor is opened again, it receives the post from the site before the updates of
+				// the other editors. So another editor changes and perhaps saves the post in the meantime.
 				for (let more = random.below(3); more > 0; more--) {
 					write(other, `${names[who]}${step}y${more}x`);
 				}
@@ -378,7 +397,8 @@ async function play(seed: number): Promise<void> {
 	names.forEach((name) => network.meet(name));
 	await carryAll(network, random);
 	const last = random.pick(editors);
-	// A phone may have saved since, and an editor asks the site only when it has something to save.
+	// A phone may have saved the post last. An editor asks the site for changes only when it has something to
+	// save, so the title is changed.
 	last.setTitle(`${last.title()} End`);
 	await last.save();
 	await carryAll(network, random);
@@ -397,8 +417,9 @@ test.each(chooseSeeds('1-20'))(
 );
 
 /**
- * Two people write word after word, letter by letter, and save without waiting for the answers; a phone saves between
- * their saves. Each word stands there once, and no beginning of one beside it.
+ * Plays a session in which two people type words letter by letter, and save the post without waiting for the
+ * site's answers, while a phone saves it too. In the end, the post must contain each word once, and no
+ * unfinished copy of it.
  */
 async function playTyping(seed: number): Promise<void> {
 	const random = createRandom(seed);
@@ -423,7 +444,7 @@ async function playTyping(seed: number): Promise<void> {
 			.match(/\S+/g)!
 			.sort();
 	const expected = wordsOf(post.content.raw);
-	/** The word that each of them is writing. */
+	/** The words that Ann and Ben are typing at the moment. */
 	const current = ['', ''];
 	const saving = new Map<number, Promise<unknown>>();
 	const replace = (editor: Editor, word: string, by: string) => {
@@ -457,7 +478,8 @@ async function playTyping(seed: number): Promise<void> {
 			expected.push(`dan${step}x`);
 			await savePhone(post.content.raw.replace('dan', `dan${step}x dan`));
 		}
-		// The lines between editors are faster than the site.
+		// Several updates are delivered in each step, as the connections between editors are faster than the
+		// site.
 		for (let more = 4; more > 0; more--) network.carry(random);
 		if (random.chance(0.5)) await settle();
 	}
@@ -486,8 +508,9 @@ test.each(chooseSeeds('1-10'))(
 );
 
 /**
- * Two people write at desks, and save, also without new words. Two others have the post open on phones, which save all of
- * what they have, however old it is, and go on from that or open the post anew. No word is lost that nobody has deleted.
+ * Plays a session in which two people edit a post at desks and save it, sometimes without new words. Two
+ * others have the post open on phones. A phone always saves its whole copy, however old this is, and then
+ * either continues with the copy or opens the post again. No word may be lost unless somebody has deleted it.
  */
 async function playPhones(seed: number): Promise<void> {
 	const random = createRandom(seed);
@@ -511,7 +534,7 @@ async function playPhones(seed: number): Promise<void> {
 	};
 	const saveDesk = async (title: string) => {
 		const editor = random.pick([ann, ben]);
-		// An editor asks the site only when it has something to save.
+		// An editor asks the site for changes only when it has something to save, so the title is changed.
 		editor.setTitle(title);
 		wait(60);
 		await editor.save();
@@ -540,7 +563,8 @@ async function playPhones(seed: number): Promise<void> {
 			phone.copy = texts.map(paragraph).join('\n\n');
 			wait(60);
 			await savePhone(phone.copy);
-			// Before the next phone saves: what that takes off the site first, no editor can know.
+			// A desk saves the post before the next phone does. Otherwise, that phone could remove words from
+			// the site that no editor has received yet.
 			await saveDesk(`Boats ${step}`);
 		}
 	}
@@ -602,7 +626,8 @@ test.each<[string, Change, string[]]>([
 	[
 		'joins it to the next one, which stays',
 		({ blocks }, first, second) =>
-			// As Backspace does it: the caret is in the second one.
+			// This is the change that the Backspace key makes at the beginning of the second block. The
+			// second block remains, as it contains the caret.
 			blocks.replaceBlocks([first.clientId, second.clientId], {
 				...second,
 				attributes: { content: 'One morning by the seaGood night' },
@@ -784,7 +809,10 @@ test.each([
 	},
 );
 
-/** What is typed at a desk, with a save behind each line; what a phone then makes of the post, and what that comes to. */
+/**
+ * Ann types the same lines in each case, and saves the post after each line. Then a phone saves the lines in
+ * `phone`, and Ann adds the line "Late". `expected` contains the lines that the post has in the end.
+ */
 test.each<[what: string, phone: string[], expected: string[]]>([
 	[
 		'mends a word',
@@ -987,7 +1015,7 @@ test('what somebody writes as HTML is saved beside what others have saved who ca
 	network.meet('Ben');
 	await carry();
 	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
-	// Ann writes on in a text while Ben has it as HTML.
+	// Ann changes a paragraph while Ben is editing the post as HTML.
 	ben.actions.editEntityRecord(...POST, {
 		content: ben.html().replace('gulls', 'old gulls'),
 		blocks: undefined,

@@ -17,25 +17,34 @@ import {
 	toPieces,
 } from './shared-text';
 
-/** Where a block stands: the key of its parent, and a text by which it sorts there. */
+/** The position of a block: the key of its parent, and a text by which the blocks of this parent are sorted. */
 export type Place = readonly [parent: string, place: string];
 
-/** A block's parts as they were, unless it is new, and as they are, unless it was deleted. */
+/**
+ * A change of one block. `from` contains the block's parts before the change, and is missing for a new block.
+ * `to` contains them after the change, and is missing for a deleted block.
+ */
 export interface PartsChange {
 	readonly key: string;
 	readonly from?: Parts;
 	readonly to?: Parts;
-	/** The list lacks the block, though it was there before: others need all of its parts. */
+	/**
+	 * Whether the block isn't new, but is missing in the list. Then all of its parts are written to the list,
+	 * and not only the changed ones.
+	 */
 	readonly isLost?: boolean;
 }
 
-/** The parts of all blocks by "block part", with the "place" of each, and "gone" for deleted ones. */
+/**
+ * The parts of all blocks in a list. Each name consists of the block's key, a space and the name of the part.
+ * In addition to its `Parts`, each block has a part "place", and a part "gone" if it was deleted.
+ */
 export type ListParts = Readonly<Record<string, unknown>>;
 
-/** Names the post like a block: its parts are its title and excerpt. */
+/** The key under which a list contains the post's title and excerpt, as if they were the parts of a block. */
 export const POST = 'post';
 
-/** Whether this "block part" is a text. */
+/** Whether the part with this name in `ListParts` is a text. */
 export const hasWords = (entry: string): boolean => isText(entry.slice(entry.indexOf(' ') + 1));
 
 export function groupByBlock(parts: ListParts): Map<string, Record<string, unknown>> {
@@ -52,16 +61,19 @@ export function groupByBlock(parts: ListParts): Map<string, Record<string, unkno
 	return blocks;
 }
 
-/** Words that move from the end of one text to the end of another one. */
+/**
+ * Words that somebody has moved from the end of one text to the end of another. `pieces` contains the whole
+ * former text of the source.
+ */
 interface Move {
 	readonly source: string;
 	readonly target: string;
 	readonly pieces: readonly string[];
-	/** How many of the source's pieces stay. */
+	/** The number of `pieces` that stay in the source. The words after them have moved. */
 	readonly kept: number;
 }
 
-/** By "block part", texts as they were and as they are. */
+/** The text parts of changed blocks, each as it was and as it is now, by their names in `ListParts`. */
 type TextChanges = Map<string, readonly [from: string, to: string]>;
 
 interface TextChange {
@@ -92,7 +104,10 @@ function findMove(
 	return best;
 }
 
-/** Finds the words that have moved. Those of a text leave before others come to it. */
+/**
+ * Finds the words that have moved from one text to another. If words have moved out of a text and others into
+ * it, the words that leave come first in the result.
+ */
 function findMoves(texts: TextChanges): Move[] {
 	const changes = [...texts].map(([entry, [from, to]]) => ({
 		entry,
@@ -125,23 +140,26 @@ function collectTexts(changes: readonly PartsChange[]): TextChanges {
 	return texts;
 }
 
-/** Words that one part shows, its `owner`, and that stand in the text of another one, or of the same. */
+/**
+ * Words that are shown by the part `owner`. They are stored in the text of the part `source`, which is
+ * another part if the words have moved since they were written.
+ */
 interface Words extends Stretch {
 	readonly owner: string;
 	readonly source: string;
-	/** Sorts the words of one owner that stand in several texts. */
+	/** A text by which the words of one owner are sorted, as they can be stored in several texts. */
 	readonly place: string;
 }
 
 const inOrder = ({ place }: Words, { place: other }: Words): number =>
 	place === other ? 0 : place < other ? -1 : 1;
 
-/** A list of blocks in a shared document. Each part of a block can be changed without the others. */
+/** A list of blocks in a shared document. Each part of a block can be changed without affecting the others. */
 export class SharedList {
 	constructor(
 		private readonly document: SharedDocument,
 		readonly name: string,
-		/** The parts that the list began with. */
+		/** The parts with which the list began. */
 		readonly parts: ListParts = {},
 	) {}
 
@@ -149,13 +167,13 @@ export class SharedList {
 		return this.get(`${key} head`) !== undefined;
 	}
 
-	/** Omits the parts that the list began with: others have those. */
+	/** Returns the given parts without those that haven't changed since the list began. */
 	omitFirst(parts: ListParts): ListParts {
 		const isNew = ([entry, value]: [string, unknown]) => !dequal(value, this.parts[entry]);
 		return Object.fromEntries(Object.entries(parts).filter(isNew));
 	}
 
-	/** All parts as they are now; of the texts, the `known` words alone where that is given. */
+	/** Returns all parts as they are now. If `known` is given, texts contain only the words that it covers. */
 	read(known?: Known): ListParts {
 		const entries = new Map([...Object.entries(this.parts), ...this.changed.entries()]);
 		const words = new Map<string, string>();
@@ -171,8 +189,9 @@ export class SharedList {
 	}
 
 	/**
-	 * Makes changes that belong together. With `isLive` somebody is making them now, and may have moved words from one
-	 * block to another. Without it, they are brought from another list.
+	 * Writes changes of several blocks to the list. `isLive` is true if the user has just made the changes.
+	 * Then they may have moved words from one block to another. Otherwise, the changes are brought from
+	 * another list.
 	 */
 	write(changes: readonly PartsChange[], isLive: boolean): void {
 		for (const { key, from, to, isLost } of changes) {
@@ -184,12 +203,13 @@ export class SharedList {
 			if (to) {
 				this.changed.delete(`${key} gone`);
 			} else {
-				// Its words are deleted one by one: where somebody else is writing more, the block comes back.
+				// The block is marked as deleted, and its words are deleted one by one below. If somebody
+				// else is adding words to the block at the same time, it is shown again with these words.
 				this.changed.set(`${key} gone`, true);
 			}
 		}
 		const texts = collectTexts(changes);
-		// The blocks to which words move are there by now.
+		// Words can move to new blocks, so this comes after the loop that has added these to the list.
 		for (const move of isLive ? findMoves(texts) : []) {
 			this.move(move, texts);
 		}
@@ -198,7 +218,10 @@ export class SharedList {
 		}
 	}
 
-	/** Puts these blocks of one parent in order, and gives as few of them as possible a new place. */
+	/**
+	 * Puts the blocks with these keys in this order under their parent. As few of them as possible get a new
+	 * place.
+	 */
 	putInOrder(parent: string, keys: readonly string[]): void {
 		const placeOf = (key: string) => this.get(`${key} place`) as Place | undefined;
 		const present = keys.filter((key) => this.has(key));
@@ -219,7 +242,7 @@ export class SharedList {
 		}
 	}
 
-	/** The parts that were changed since the list began. */
+	/** The parts that were changed or added since the list began. */
 	private get changed() {
 		return this.document.getMap(`blocks ${this.name}`);
 	}
@@ -229,13 +252,16 @@ export class SharedList {
 		return changed.has(entry) ? changed.get(entry) : this.parts[entry];
 	}
 
-	/** The words in a part's own text; none while nobody has changed that. */
+	/**
+	 * Returns the words that are stored in a part's own text. There are none until somebody edits the part,
+	 * as its initial text is only in `parts`.
+	 */
 	private readText(source: string, known?: Known): Words[] {
 		const name = `${this.name} ${source}`;
 		if (!this.document.share.has(name)) {
 			return [];
 		}
-		// Everybody knows the words that the text began with.
+		// The words with which the text began always count as known, as every editor has them.
 		const all = known && { ...known, [authorOf(`${name} ${this.parts[source]}`)]: Infinity };
 		return readStretches(this.document.getText(name), all).map((stretch) => {
 			const { owner = source, place = '' } = stretch.seam ?? {};
@@ -243,7 +269,10 @@ export class SharedList {
 		});
 	}
 
-	/** The parts in whose texts another one has words too. */
+	/**
+	 * The names of the parts whose texts contain words that this part shows, because the words have moved
+	 * here.
+	 */
 	private sourcesOf = (entry: string) => this.document.getMap(`words ${this.name} ${entry}`);
 
 	private findWords(entry: string): Words[] {
@@ -253,7 +282,11 @@ export class SharedList {
 			.sort(inOrder);
 	}
 
-	/** The words of a part, in a text to write in. Two people who begin that text at once write the same into it. */
+	/**
+	 * Returns the words of a part, together with the shared texts that contain them. If there is no such text
+	 * yet, it is created with the words in `initial`. When two people do this at once, both make the same
+	 * change, so the words aren't doubled.
+	 */
 	private open(entry: string, initial: string): Words[] {
 		const words = this.findWords(entry);
 		if (words.length > 0) {
@@ -289,9 +322,12 @@ export class SharedList {
 		}
 		let known = from;
 		if (initial === undefined) {
-			// The words go into the text alone: two people can bring the same block from another list, each with their own.
+			// Two people can bring the same block from another list at the same time, each with other words.
+			// So the part itself stays empty, and the words are written into its shared text, which keeps
+			// those of both.
 			this.changed.set(entry, '');
-			// Brought word by word, a new text would take much more room.
+			// A text that is brought from another list begins with all of its words. If `editText` inserted
+			// them one by one, they would take much more room in the document.
 			if (!isLive) known ||= to;
 		}
 		const words = this.open(entry, initial ?? known);

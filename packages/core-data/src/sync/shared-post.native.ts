@@ -1,2 +1,2 @@
-/** On a phone, nobody writes in a post with others, and nothing that could help with it is there. */
+/** Posts can't be shared on a phone, so its bundle doesn't contain the code for that. */
 export const SharedPost = undefined;

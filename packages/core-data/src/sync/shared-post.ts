@@ -8,9 +8,9 @@ import { type Known, type SharedDocument, getKnown } from './shared-text';
 import { ShownList, type Texts, type Writing, listParts } from './shown-list';
 import { SiteVersions, type Version } from './site-versions';
 
-/** A post as the site has it. */
+/** A post as the site has stored it. */
 export interface SiteVersion extends Writing {
-	/** When the post was saved, in a form that sorts. */
+	/** The time of the last save, as a text that can be sorted. */
 	readonly time: string;
 	readonly text: string;
 }
@@ -18,20 +18,23 @@ export interface SiteVersion extends Writing {
 const textsOf = ({ words, text }: SiteVersion): Texts => ({ ...words, content: text });
 
 /**
- * A post that several people write in, as one of their editors has it. README.md tells how that goes.
+ * A post that several people are editing, as one of their editors has it. README.md explains how this works.
  *
- * The post's blocks and texts are in a list that begins with what the site has. Where somebody has saved without telling
- * the editors, as from a phone or while a line was away, a new list begins. Everybody goes on in the list that the site's
- * version was saved from, and brings along what the site lacks.
+ * The post's blocks and texts are in a list that begins with the version on the site. If somebody saves the
+ * post without telling the editors, for example from a phone or without a connection to them, a new list
+ * begins with that version. All editors then move to the new list, and add to it what isn't saved yet.
  */
 export class SharedPost {
 	private readonly view: ShownList;
 	private readonly versions: SiteVersions;
-	/** What the document and this editor had in common last. */
+	/** The post as it was when this editor last read it from the document, or wrote it there. */
 	private shown: Writing;
-	/** The last save, until its answer comes. */
+	/** The last save, until the site has answered it. */
 	private sent: { texts: Texts; version: Version } | undefined;
-	/** What the document had when this page was opened: whoever wrote that may be gone, and can't bring it along. */
+	/**
+	 * The changes that the document contained when this page was opened. This editor brings them along when
+	 * it moves to another list, as their authors may have closed their pages.
+	 */
 	private readonly found: Known;
 
 	constructor(
@@ -44,12 +47,12 @@ export class SharedPost {
 		this.found = getKnown(document);
 	}
 
-	/** Whether nobody has changed what the site has. */
+	/** Whether nobody has edited the post yet, so that the document doesn't contain it. */
 	get isEmpty(): boolean {
 		return this.versions.isEmpty;
 	}
 
-	/** The post as everybody has it. Blocks that haven't changed are the same objects. */
+	/** Returns the post with the changes of all editors. Blocks that haven't changed stay the same objects. */
 	read(): Writing {
 		if (!this.isEmpty) {
 			this.join();
@@ -58,7 +61,7 @@ export class SharedPost {
 		return this.shown;
 	}
 
-	/** Gives everybody the changes of this editor. */
+	/** Shares the changes of this editor with the others. `from` is the version before the changes. */
 	change(
 		{ blocks = this.shown.blocks, words }: Partial<Writing>,
 		from: Writing = this.shown,
@@ -77,21 +80,25 @@ export class SharedPost {
 		this.shown = to;
 	}
 
-	/** Whether the site has these blocks. */
+	/** Whether the site has stored these blocks. */
 	hasSaved(blocks: Block[]): boolean {
 		return this.isEmpty
 			? blocks === this.site.blocks
 			: this.versions.hasLatest(writeContent({ blocks }));
 	}
 
-	/** Takes over what the site has. What was saved elsewhere stands beside what isn't saved yet, for everybody. */
+	/**
+	 * Receives the version that the site has. If it was saved elsewhere, all editors show it together with
+	 * the changes that aren't saved yet.
+	 */
 	receive(site: SiteVersion): void {
 		this.document.transact(() => this.versions.adopt());
 		if (this.isEmpty) {
 			this.shown = this.site = site;
 		} else if (!this.versions.isKnown(site.time, textsOf(site))) {
 			this.read();
-			// In one step: whoever hears of the new list also hears what was brought to it.
+			// This is one transaction, so that other editors receive the new list together with the changes
+			// that are brought to it.
 			this.document.transact(() => {
 				this.begin(site);
 				this.join();
@@ -100,7 +107,10 @@ export class SharedPost {
 		}
 	}
 
-	/** Returns what a save of these fields sends. Others hear of that first: the site may have it before it answers. */
+	/**
+	 * Returns the texts that a save of these fields has to send. They are also noted in the document, so that
+	 * other editors recognise them if they read the post from the site before this save is answered.
+	 */
 	send(fields: readonly string[]): Texts {
 		const { blocks, words } = this.read();
 		if (this.isEmpty) return {};
@@ -112,7 +122,10 @@ export class SharedPost {
 		return texts;
 	}
 
-	/** Notes that the site has what was sent, and the form in which it has `stored` that. */
+	/**
+	 * Notes that the site has stored what `send` returned. `stored` contains the texts as the site has them,
+	 * since it may have changed them.
+	 */
 	save(site: SiteVersion, stored: Texts): void {
 		if (!this.sent) {
 			this.receive(site);
@@ -132,7 +145,10 @@ export class SharedPost {
 		this.versions.begin(site.time, textsOf(site), texts, (list) => listParts(site, list));
 	}
 
-	/** Goes to the list that the site's version was saved from, by the way that others have gone. */
+	/**
+	 * Moves to the list from which the site's version was saved. If other editors have moved there before,
+	 * this editor takes the same way, from list to list.
+	 */
 	private join(): void {
 		const { versions, view } = this;
 		const { list } = versions.latest!;
@@ -142,7 +158,7 @@ export class SharedPost {
 		}
 	}
 
-	/** Brings to another list what that lacks of this one, and goes on there. */
+	/** Moves to another list, and writes there what the present list has and the other one lacks. */
 	private moveTo(next: SharedList): void {
 		const { document, found, shown, versions, view } = this;
 		const former = view.list;
@@ -151,7 +167,9 @@ export class SharedPost {
 			return;
 		}
 		const move = versions.getMove(former.name, next.name);
-		// Whoever follows others brings their own words alone. Those of all would stand there several times.
+		// If another editor has made the same move before, this one only brings its own changes and those
+		// that it has `found`. If each editor brought the changes of all, the new list would contain them
+		// several times.
 		const known = getKnown(document, move && [move.known, found]);
 		const parts = former.read(move && known);
 		const all = view.read(shown);
@@ -172,7 +190,10 @@ export class SharedPost {
 		});
 	}
 
-	/** What two lists have in common where nobody has gone from one to the other yet, with the ids of `mine`. */
+	/**
+	 * Returns what two lists have in common if no editor has moved from one to the other yet. The blocks have
+	 * the same ids as those in `mine`.
+	 */
 	private findBase(list: SharedList, other: string, mine: Writing): Writing {
 		const { content, ...words } = this.versions.findClosest(list.name, other);
 		const first = this.view.read(mine, list.parts);

@@ -14,20 +14,23 @@ import { SharedPost, type SiteVersion } from './shared-post';
 import type { SharedDocument } from './shared-text';
 import type { Texts } from './shown-list';
 
-/** An entity whose records can be shared. */
+/** The configuration of an entity whose records can be shared. */
 type SharedEntity = EntityConfig &
 	Required<Pick<EntityConfig, 'syncConfig' | 'syncObjectType' | 'getSyncObjectId'>>;
 
 export const canBeShared = (entity: EntityConfig): entity is SharedEntity =>
 	Boolean(entity.syncConfig && entity.syncObjectType && entity.getSyncObjectId);
 
-/** Names the documents of edits that aren't saved yet: those are shared beside the records. */
+/**
+ * Returns the object type of the documents that contain unsaved edits. The saved records are shared in
+ * documents of their own.
+ */
 const editsOf = (objectType: string) => `${objectType}--edit`;
 
-/** Set once there are entities whose records can be shared. */
+/** The page's sync provider, once it is loaded. */
 let provider: SyncProvider | undefined;
 
-/** Tells the provider how records of these entities are shared. */
+/** Registers how records of these entities are shared, so that they can be opened. */
 export async function registerSharedEntities(entities: readonly EntityConfig[]): Promise<void> {
 	provider ??= await loadSyncProvider();
 	for (const { syncConfig, syncObjectType } of entities.filter(canBeShared)) {
@@ -38,8 +41,9 @@ export async function registerSharedEntities(entities: readonly EntityConfig[]):
 }
 
 /**
- * The fields that people share. Of a post, these are its texts and their footnotes: all else is somebody's choice, and
- * saved with the rights of that one alone. Of other records, they are all fields.
+ * Returns the fields that are shared with other editors. For a post, these are only its texts and footnotes:
+ * any other field is the choice of one user, and is saved with the rights of this user alone. For other
+ * records, all fields are shared.
  */
 function pickShared({ rawAttributes }: EntityConfig, fields: EntityRecord): EntityRecord {
 	if (!rawAttributes) return fields;
@@ -52,7 +56,7 @@ function pickShared({ rawAttributes }: EntityConfig, fields: EntityRecord): Enti
 	};
 }
 
-/** What can be done with a shared record that is open here. */
+/** The functions for a shared record that is open in this editor. */
 interface OpenRecord {
 	share: (edits: EntityRecord) => void;
 	shareSave: (record: EntityRecord, settled: readonly string[], stored: Texts) => void;
@@ -66,7 +70,10 @@ const nameRecord = (
 	recordId: RecordKey | undefined,
 ): string => `${syncObjectType} ${getSyncObjectId(recordId ?? '')}`;
 
-/** Receives the record and everybody's edits, now and after each change. */
+/**
+ * Opens a shared record. From then on, the store receives the record and the edits of all editors after each
+ * change.
+ */
 export async function followSharedRecord(
 	{ select, resolveSelect, dispatch }: Args,
 	entity: SharedEntity,
@@ -81,16 +88,25 @@ export async function followSharedRecord(
 	const { id: userId } = await resolveSelect.getCurrentUser().catch(() => ({}) as EntityRecord);
 	const user = userId && String(userId);
 
-	/** The document of the edits, once it is joined to the copies of others. */
+	/**
+	 * The shared document with the unsaved edits. Undefined until it is connected to the copies of other
+	 * editors.
+	 */
 	let document: SharedDocument | undefined = undefined;
 	let post: SharedPost | undefined;
 	let known: EntityRecord = {};
-	/** Set while this editor writes into a document, which reports that like the changes of others. */
+	/**
+	 * Whether this editor is writing into a document at the moment. The document reports this like a change
+	 * of another editor, but the store has the change already.
+	 */
 	let isSharing = false;
-	/** Set while somebody here writes the post as HTML: its blocks may lack what others write. */
+	/** Whether the user is editing the post as HTML. Its blocks may then lack what others have written. */
 	let isBehind = false;
 
-	/** The texts beside the blocks, such as the title. They are shared letter by letter too. */
+	/**
+	 * Returns the post's texts except for its content, such as the title. Like the blocks, they are shared
+	 * letter by letter.
+	 */
 	const pickWords = (fields: EntityRecord): Record<string, string> =>
 		Object.fromEntries(
 			Object.entries(fields).filter(
@@ -116,7 +132,7 @@ export async function followSharedRecord(
 		);
 	}
 
-	/** Tells the shared post what the site has. */
+	/** Gives the shared post the version that the site has. On the first call, the shared post is created. */
 	function receiveSite(): void {
 		const site = readSite();
 		if (!document || !site) {
@@ -126,7 +142,8 @@ export async function followSharedRecord(
 			post.receive(site);
 			return;
 		}
-		// Somebody here may have written before the document was there. `receiveEdits` then shows what that has.
+		// The user may have edited the post before the document was connected. So these edits are written
+		// into the document now, and `receiveEdits` then shows them together with those of other editors.
 		const blocks = select.getEntityBlocks(kind, name, recordId ?? '');
 		const words = pickWords(select.getEntityRecordEdits(...record) ?? {});
 		post = new SharedPost(document, site);
@@ -136,7 +153,10 @@ export async function followSharedRecord(
 		}
 	}
 
-	/** The post's meta as it is chosen here, with everybody's footnotes; nothing where the site has the same. */
+	/**
+	 * Returns the edit of the post's `meta`: the fields that were edited here, and the footnotes of all
+	 * editors. Returns undefined if the site has the same values.
+	 */
 	function joinMeta({ meta: own }: EntityRecord): EntityRecord | undefined {
 		const { meta: stored } = select.getRawEntityRecord(...record) ?? {};
 		const footnotes: unknown = known.meta?.footnotes ?? stored?.footnotes;
@@ -145,7 +165,7 @@ export async function followSharedRecord(
 		return dequal(meta, own) ? own : meta;
 	}
 
-	/** Shows the record as everybody has it. */
+	/** Updates the record in the store to the edits of all editors. */
 	function receiveEdits(): void {
 		if (!document) {
 			return;
@@ -162,13 +182,14 @@ export async function followSharedRecord(
 		if (post && !isBehind) {
 			const { blocks, words } = post.read();
 			if (blocks !== select.getEntityBlocks(kind, name, recordId ?? '')) {
-				// The caret stays where it is.
+				// No selection is set, so that the caret stays where it is.
 				Object.assign(edits, { blocks, selection: undefined });
 			}
 			edits.content = post.hasSaved(blocks) ? undefined : writeContent;
 			const { words: saved = {} } = readSite() ?? {};
 			for (const [field, text] of Object.entries(words)) {
-				// An earlier edition may have shared the text as a whole, which then holds.
+				// An editor of an earlier version shares the text as a whole. It is then among the edits
+				// already, and isn't replaced.
 				edits[field] ??= text === saved[field] ? undefined : text;
 			}
 		}
@@ -196,7 +217,8 @@ export async function followSharedRecord(
 		{
 			user,
 			onFetch(fetched) {
-				// Documents leave out some fields, such as the password.
+				// The store gets the record from the server's answer, as documents leave out some fields,
+				// such as the password.
 				dispatch.receiveEntityRecords(kind, name, fetched);
 				receiveSite();
 				receiveEdits();
@@ -212,11 +234,13 @@ export async function followSharedRecord(
 			const { words: saved = {} } = (post && readSite()) ?? {};
 			const written = Object.keys(saved).filter((field) => field in fields);
 			write(() => {
-				// A text that an earlier edition has shared as a whole would hide this one.
+				// An editor of an earlier version may have shared one of these texts as a whole. This copy is
+				// removed, as it would hide the new text.
 				const whole = Object.fromEntries(written.map((field) => [field, undefined]));
 				const others = { ...pickShared(entity, fields), ...whole };
 				void update(editsOf(syncObjectType), objectId, others);
-				// Without a value, the text is again the one that the site has.
+				// If the edit of a text was removed, its value is undefined, and the shared text becomes the
+				// one that the site has.
 				const words = written.map((field) => [field, fields[field] ?? saved[field]]);
 				post?.change({ blocks, words: Object.fromEntries(words) });
 			});
@@ -225,9 +249,11 @@ export async function followSharedRecord(
 			}
 		},
 		async catchUp(fields) {
-			// What somebody writes as HTML reaches the others with its save.
+			// While the user edits the post as HTML, its blocks aren't shared. So other editors get the
+			// changes now, before the post is saved.
 			post?.change({ blocks: select.getEntityBlocks(kind, name, recordId ?? '') });
-			// Where the site doesn't answer, nothing is saved: that could take off the site what nobody here knows of.
+			// If the site doesn't answer, this rejects and nothing is saved. Otherwise, the save could remove
+			// words from the site that no editor has received yet.
 			const fetched = await syncConfig.fetch?.(objectId);
 			if (fetched) {
 				dispatch.receiveEntityRecords(kind, name, fetched);
@@ -261,8 +287,8 @@ function findRecord(entity: SharedEntity, recordId: RecordKey | undefined): Open
 }
 
 /**
- * Gives edits to everybody else who has the record open; fails when it isn't shared. It waits for nothing: what others
- * wrote meanwhile would count as older than the edits.
+ * Sends edits to everybody who has the record open. Rejects if the record isn't shared. The edits are written
+ * before the function returns: after a delay, they would replace what others have written in the meantime.
  */
 export async function shareEdits(
 	entity: SharedEntity,
@@ -273,8 +299,9 @@ export async function shareEdits(
 }
 
 /**
- * Asks the site what was saved from a phone, or while the line to others was away: a save of these fields would take that
- * off the site. Resolves to the texts among the fields, as everybody has them now.
+ * Loads what was saved from a phone, or by an editor without a connection to the others. Without this, a save
+ * of these fields would remove it from the site. Resolves to the texts among the fields, with the changes of
+ * all editors.
  */
 export async function catchUp(
 	entity: SharedEntity,
@@ -285,8 +312,8 @@ export async function catchUp(
 }
 
 /**
- * Gives a saved record to everybody who has it open, and takes back the edits that the save has settled: they would hide
- * what others save later.
+ * Sends a saved record to everybody who has it open. The shared edits of the fields in `settled` are removed,
+ * as they would hide what others save later.
  */
 export async function shareSave(
 	entity: SharedEntity,

@@ -7,8 +7,10 @@ export type SharedDocument = Parameters<SyncConfig['fromCRDTDoc']>[0];
 type SharedText = ReturnType<SharedDocument['getText']>;
 
 /**
- * A tag, a character reference or a letter. A shared text has each as one thing, so that two people who write at once
- * never leave half a tag. The end of a tag is looked for up to the next one alone: a text may have many that never end.
+ * Matches one piece of an HTML text: a comment, a tag, a character reference or a letter. A shared text
+ * contains each piece as one item, so that people who write at the same time never leave half a tag. The end
+ * of a comment or a tag is only searched up to the next one. Otherwise, a text in which many of them have no
+ * end would take too long.
  */
 const PIECES = /<!--(?:(?!<!--)[^])*?-->|<[a-z/](?:"[^"]*"|'[^']*'|[^'"<>])*>|&#?\w+;|[^]/giu;
 
@@ -22,30 +24,34 @@ const LETTER = /^[\p{L}\p{M}\p{N}]/u;
 const lengthOf = (piece: string) => (isMarkup(piece) ? 1 : piece.length);
 
 /**
- * Says in a shared text which part of the list shows the words behind it. Letters never leave the text that they were
- * written in: where somebody splits a paragraph, joins it to another one or makes a list of it, a seam moves the words.
- * So what others write among them in the meantime comes along.
+ * An item in a shared text that says which part of the list shows the words after it. Letters always stay in
+ * the text in which they were written. If somebody splits a paragraph, joins it to another one or makes a
+ * list of it, a seam assigns the words to another part. So words that others write among them at the same
+ * time move along.
  */
 export interface Seam {
-	/** What an editor shows that knows no seams. */
+	/** Makes an editor of an earlier version, which doesn't know seams, show nothing in this place. */
 	readonly html: '';
-	/** The part of the list that shows the words, named "block part". */
+	/** The name of the part that shows the words, as in `ListParts`. */
 	readonly owner: string;
-	/** Sorts the stretches of one owner. */
+	/** A text by which the stretches of one owner are sorted. */
 	readonly place: string;
 }
 
-/** The words in a shared text up to the next seam. */
+/** The words in a shared text from one seam to the next. */
 export interface Stretch {
 	readonly text: SharedText;
-	/** Where the words begin in the text. */
+	/** The index in the text at which the words begin. */
 	readonly index: number;
-	/** The seam before the words, unless they begin the text. */
+	/** The seam before the words. Missing for the words at the beginning of the text. */
 	readonly seam?: Seam;
 	readonly pieces: readonly string[];
 }
 
-/** Names a place in a text by the letters on both sides, also deleted ones: every copy names it the same. */
+/**
+ * Returns a name for a position in a text, which is the same in every copy of the document. It consists of
+ * the ids of the letters on both sides, even if these letters were deleted.
+ */
 function nameSpot(text: SharedText, index: number): string {
 	let left = '';
 	let at = 0;
@@ -62,10 +68,13 @@ function nameSpot(text: SharedText, index: number): string {
 	return `${left},`;
 }
 
-/** How much an editor has heard of each author of a document. */
+/** For each author of a document, how many of the author's changes an editor has received. */
 export type Known = Readonly<Record<string, number>>;
 
-/** How much this editor has heard of each author. Where something is `given`, only that much counts of other people. */
+/**
+ * Returns how many changes of each author this editor has received. If `given` is set, the changes of other
+ * people count only as far as one of its entries covers them.
+ */
 export function getKnown({ clientID, store }: SharedDocument, given?: readonly Known[]): Known {
 	const known: Record<string, number> = {};
 	for (const [author, changes] of store.clients) {
@@ -77,7 +86,10 @@ export function getKnown({ clientID, store }: SharedDocument, given?: readonly K
 	return known;
 }
 
-/** Reads the words of a text; where `known` is given, those alone. */
+/**
+ * Returns the words of a text, divided at its seams. If `known` is given, words that it doesn't cover are
+ * left out.
+ */
 export function readStretches(text: SharedText, known?: Known): Stretch[] {
 	let index = 0;
 	let pieces: string[] = [];
@@ -104,7 +116,8 @@ export function readStretches(text: SharedText, known?: Known): Stretch[] {
 
 function insert(text: SharedText, index: number, pieces: readonly string[]): void {
 	let letters = '';
-	// From the last piece on, so that each goes to the same index.
+	// The pieces are inserted from the last to the first, so that all of them can be inserted at the same
+	// index.
 	for (const piece of pieces.toReversed()) {
 		if (!isMarkup(piece)) {
 			letters = piece + letters;
@@ -121,7 +134,10 @@ function insert(text: SharedText, index: number, pieces: readonly string[]): voi
 	}
 }
 
-/** Inserts pieces that others may bring to the same place at the same time: each stands there once. */
+/**
+ * Inserts pieces that others may insert at the same position at the same time, so that the text contains them
+ * only once.
+ */
 export function insertAlike(
 	document: SharedDocument,
 	name: string,
@@ -131,7 +147,8 @@ export function insertAlike(
 ): void {
 	let at = index;
 	for (let start = 0, end; start < pieces.length; start = end) {
-		// Behind other words, each comes with the blank before it: those of two people would become one word.
+		// If the pieces begin with a space, each word is inserted together with the space before it.
+		// Otherwise, the words that two people insert here could become one word.
 		const isBlank = pieces[0] === ' ' && pieces[start] === ' ';
 		end = start + (isBlank ? 2 : 1);
 		const added = pieces.slice(start, end);
@@ -143,7 +160,7 @@ export function insertAlike(
 
 export const fillText = (text: SharedText, html: string): void => insert(text, 0, toPieces(html));
 
-/** The indexes at which words begin. A piece that is no letter counts as a word of its own. */
+/** Returns the indexes at which words begin. A piece that is no letter counts as a word of its own. */
 const findStarts = (pieces: readonly string[]): number[] =>
 	pieces.flatMap((piece, index) =>
 		index > 0 && LETTER.test(piece) && LETTER.test(pieces[index - 1]!) ? [] : index,
@@ -155,22 +172,28 @@ const joinWords = (pieces: readonly string[]): string[] => {
 };
 
 /**
- * For each piece of one text, its index in another one, or -1. Words are matched first: the "then" that is left of "the
- * then" is the second word, not the first one with an "n" of the second.
+ * Returns, for each piece of one text, the index of the same piece in another text, or -1 if it isn't there.
+ * Whole words are matched first. So if "the then" becomes "then", this is the second word, and not the first
+ * one with an "n" of the second.
  */
 function matchTexts(was: readonly string[], now: readonly string[]): number[] {
 	const matches = was.map(() => -1);
 	const [wasStarts, nowStarts] = [findStarts(was), findStarts(now)];
 	const words = match(joinWords(was), joinWords(now));
 	let [start, nowStart] = [0, 0];
-	/** Matches what two words have between them that both texts have: somebody has written in the middle of it. */
+	/**
+	 * Matches the pieces before `end` and `nowEnd` that lie after the last matched word. They match if the
+	 * only difference is that something was added or removed in one place, for example in the middle of a
+	 * word.
+	 */
 	const compare = (end: number, nowEnd: number) => {
 		const [former, current] = [was.slice(start, end), now.slice(nowStart, nowEnd)];
 		const most = Math.min(former.length, current.length);
 		const first = sameStart(former, current);
 		const last = sameEnd(former, current, most - first);
 		if (first + last < most) {
-			// This is another word with some of the same letters. Whoever deletes the old one must take none of them.
+			// These are different words that have some letters in common. If these letters matched, deleting
+			// the old word would also delete them from the new one.
 			return;
 		}
 		for (let at = 0; at < first; at++) {
@@ -195,13 +218,13 @@ function matchTexts(was: readonly string[], now: readonly string[]): number[] {
 	return matches;
 }
 
-/** A place in shared texts. */
+/** A position in a shared text. */
 interface Spot {
 	readonly text: SharedText;
 	readonly index: number;
 }
 
-/** The places before each of the pieces, and those behind each. */
+/** Returns the position before each piece, and the position after each piece. */
 function findSpots(stretches: readonly (Spot & Pick<Stretch, 'pieces'>)[]): {
 	before: Spot[];
 	behind: Spot[];
@@ -220,8 +243,9 @@ function findSpots(stretches: readonly (Spot & Pick<Stretch, 'pieces'>)[]): {
 }
 
 /**
- * Moves the words behind the first `count` pieces of `from` to another part of the list, with all that others have
- * written among them. `name` tells the new owner of each stretch, in their order.
+ * Assigns the words after the first `count` pieces of `from` to another part of the list, together with what
+ * others have written among them. `name` returns the owner and the place for the seam before each stretch. It
+ * is called in the order of the stretches.
  */
 export function handOver<Words extends Stretch>(
 	stretches: readonly Words[],
@@ -244,15 +268,16 @@ export function handOver<Words extends Stretch>(
 		seams.push({ at: { text, index: index + before }, seam: { html: '', ...name(stretch) } });
 		left = 0;
 	}
-	// From the last seam on, so that the indexes before it stay right. Former seams stay: others may still read by them.
+	// The seams are inserted from the last to the first, so that the indexes stay valid. Former seams aren't
+	// removed, as other editors may still need them.
 	for (const { at, seam } of seams.sort((one, other) => other.at.index - one.at.index)) {
 		at.text.insertEmbed(at.index, seam);
 	}
 }
 
 /**
- * How many of the `added` pieces others have written in the same place too: so many at its beginning, and so many at its
- * end. Only whole words count, with what stands between them.
+ * Returns how many of the `added` pieces others have written in the same place too: a number of pieces at the
+ * beginning, and a number at the end. Only whole words and the pieces between them count.
  */
 function findCommonEnds(
 	added: readonly string[],
@@ -270,13 +295,16 @@ function findCommonEnds(
 	return [first, last];
 }
 
-/** Pieces to be added in front of the one at a place. */
+/** Pieces that are going to be inserted before the present piece with the index `at`. */
 interface Added {
 	readonly at: number;
 	readonly pieces: string[];
 }
 
-/** Puts blanks between words that would become one, because they were added or what stood between them is removed. */
+/**
+ * Inserts spaces between words that would otherwise become one word, because a word was added or something
+ * between two words was removed.
+ */
 function keepApart(
 	there: readonly string[],
 	removed: readonly { at: number }[],
@@ -284,7 +312,8 @@ function keepApart(
 ): void {
 	const gone = new Set(removed.map(({ at }) => at));
 	const left = there.flatMap((piece, at) => (gone.has(at) ? [] : { at, pieces: [piece] }));
-	// Of several additions in one place, the last one comes first.
+	// If several entries of `added` have the same index, they are listed from the end of the text to its
+	// beginning, so their order is reversed.
 	const all = [...added.filter(({ pieces }) => pieces.length > 0).toReversed(), ...left].sort(
 		(one, other) => one.at - other.at,
 	);
@@ -300,9 +329,9 @@ function keepApart(
 }
 
 /**
- * Makes the changes that lead from one HTML text to another in shared texts. Others may have changed those too: nothing
- * of theirs is deleted, and what they have added as well isn't added twice. Where the changes are brought from another
- * list, `bring` inserts what is new.
+ * Makes the changes that lead from one HTML text to another in shared texts, which others may have changed
+ * too. Nothing that others have written is deleted, and words that they have added as well aren't added
+ * again. If the changes come from another list, `bring` is called to insert new pieces.
  */
 export function editText(
 	stretches: readonly Stretch[],
@@ -312,7 +341,8 @@ export function editText(
 ): void {
 	const isLive = !bring;
 	const isUnchanged = stretches.flatMap(({ pieces }) => pieces).join('') === from;
-	// Where others have changed the text, or may bring their words too, words stay whole: letters of two would be mixed.
+	// If others have changed the text, or may insert the same words, only whole words are compared and
+	// inserted. Otherwise, a word could end up with letters of two people.
 	const split = isLive && isUnchanged ? (all: readonly string[]) => all : joinWords;
 	const parts = stretches.map((stretch) => ({ ...stretch, pieces: split(stretch.pieces) }));
 	const there = parts.flatMap(({ pieces }) => pieces);
@@ -322,7 +352,10 @@ export function editText(
 	const removed: { at: number }[] = [];
 	const added: Added[] = [];
 
-	/** Adds what the new text has from `start` to `end`, between two pieces that stay. */
+	/**
+	 * Adds the pieces of the new text from `start` to `end`. They belong between the present pieces with the
+	 * indexes `behind` and `before`, where others may have written something too.
+	 */
 	function add(start: number, end: number, behind: number, before: number): void {
 		if (start === end) return;
 		const pieces = now.slice(start, end);
@@ -333,7 +366,8 @@ export function editText(
 		const theirs = strangers.map((place) => there[place]!);
 		const last = pieces.findLastIndex((piece) => LETTER.test(piece));
 		if (!isLive && last >= 0 && theirs[last]?.startsWith(pieces[last]!)) {
-			// The word's author has gone on with it since.
+			// The text already contains this word with more letters, as its author has gone on typing. With
+			// these letters, the word is found among the others' words below, and isn't added again.
 			pieces[last] = theirs[last];
 		}
 		const [first, rest] = findCommonEnds(pieces, theirs);
@@ -345,7 +379,8 @@ export function editText(
 	for (let index = was.length - 1; index >= 0; index--) {
 		const [place, newPlace] = [places[index]!, newPlaces[index]!];
 		if (newPlace >= 0) {
-			// Where others have deleted or replaced this piece, what follows it stays behind their words.
+			// If others have deleted or replaced this piece, the words that follow it are added after what
+			// they have written.
 			add(newPlace + 1, end, place < 0 ? before : place + 1, before);
 			end = newPlace;
 			if (place >= 0) before = place;
@@ -364,7 +399,7 @@ export function editText(
 		...removed.map(({ at }) => ({ ...spots[at]!, at, pieces: undefined })),
 		...added.map(({ at, pieces }) => ({ ...(behind[at - 1] ?? start), at, pieces })),
 	];
-	// From the last one on, so that the indexes before it stay right.
+	// The edits are made from the last to the first, so that the indexes stay valid.
 	for (const { text, index, at, pieces } of edits.sort((one, other) => other.index - one.index)) {
 		if (pieces) {
 			(bring ?? insert)(text, index, pieces);

@@ -10,19 +10,25 @@ registerTestBlocks();
 
 const paragraph = (content: string) => createBlock('core/paragraph', { content });
 
-/** A list that begins with a paragraph of this text. */
+/** Creates a list that begins with one paragraph. */
 function begin(document: Doc, name: string, text: string) {
 	const parts = listParts({ blocks: [paragraph(text)], words: {} }, name);
 	return new SharedList(document, name, parts);
 }
 
-/** Somebody brings a block to the list that has this key in their last one. */
+/**
+ * Adds a block to the list as another editor does that has moved there from the previous list: the block
+ * keeps the key that it had in that list.
+ */
 function bring(list: SharedList, key: string, text: string) {
 	list.write([{ key, to: partsOf(paragraph(text)) }], false);
 	list.putInOrder('', [key]);
 }
 
-/** An editor that shows a list with the text "Ebb", and the next list, which the site's "Ebb" begins. */
+/**
+ * Creates an editor that shows a list with the paragraph "Ebb". `next` is another list, which begins with the
+ * same paragraph from the site.
+ */
 function open() {
 	const document = new Doc();
 	const view = new ShownList(begin(document, 'last', 'Ebb'));

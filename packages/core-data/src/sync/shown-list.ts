@@ -17,7 +17,10 @@ import {
 /** A post's texts by field. */
 export type Texts = Readonly<Record<string, string>>;
 
-/** What people write in a post: its blocks as this editor shows them, and by field its other texts. */
+/**
+ * The content of a post: its blocks as this editor shows them, and its other texts by field, such as the
+ * title.
+ */
 export interface Writing {
 	readonly blocks: Block[];
 	readonly words: Texts;
@@ -34,7 +37,7 @@ const toParts = (words: Texts): Parts =>
 const toWords = (parts: Parts = {}): Texts =>
 	Object.fromEntries(Object.entries(parts).map(([part, text]) => [part.slice(1), text as string]));
 
-/** Whether a text of `block` is that of `one` with that of `other` behind it. */
+/** Whether `block` has a text that consists of the text of `one`, followed by the text of `other`. */
 function isJoined(one: Block, other: Block, block: Block): boolean {
 	const [first, second, joined] = [one, other, block].map(partsOf) as [Parts, Parts, Parts];
 	const isWhole = (part: string) =>
@@ -42,7 +45,10 @@ function isJoined(one: Block, other: Block, block: Block): boolean {
 	return Object.keys(joined).some(isWhole);
 }
 
-/** The parts that a list begins with. Every editor that begins the same list names its blocks alike. */
+/**
+ * Returns the parts with which a list begins. The keys of the blocks depend only on the name of the list and
+ * the order of the blocks. So if several editors begin the same list, all of them use the same keys.
+ */
 export function listParts({ blocks, words }: Writing, list: string): ListParts {
 	const parts: Record<string, unknown> = {};
 	const prefix = digest(list).toString(36);
@@ -60,16 +66,22 @@ export function listParts({ blocks, words }: Writing, list: string): ListParts {
 	return parts;
 }
 
-/** A shared list as this editor shows it: the blocks have an id here, and a key in the list. */
+/**
+ * Converts between a shared list and the blocks that this editor shows. A block has a key in the list and an
+ * id in the editor, which can differ.
+ */
 export class ShownList {
-	/** The keys of blocks by their ids, where the two differ. */
+	/** The keys of blocks by their ids. Blocks whose key is the same as their id are left out. */
 	private keys = new Map<string, string>();
-	/** The ids of the same blocks by their keys. */
+	/** The ids of blocks by their keys. Blocks whose key is the same as their id are left out. */
 	private ids = new Map<string, string>();
 
 	constructor(public list: SharedList) {}
 
-	/** What the list has. Blocks that haven't changed since `former` are the same objects. */
+	/**
+	 * Returns the present content of the list. Blocks that haven't changed since `former` stay the same
+	 * objects.
+	 */
 	read(former: Writing, list = this.list.read()): Writing {
 		const known = indexById(former.blocks);
 		const found = groupByBlock(list);
@@ -77,7 +89,7 @@ export class ShownList {
 		const inner = new Map<string, string[]>();
 		for (const [key, { head, place }] of found) {
 			if (!head || !place) {
-				// What somebody has written in a block can arrive before the block.
+				// A change of a block can arrive before the block itself. The block isn't shown until then.
 				found.delete(key);
 				continue;
 			}
@@ -112,14 +124,18 @@ export class ShownList {
 				.flatMap(build);
 
 		const blocks = buildAll('');
-		// Two people can have put two blocks into each other.
+		// If two people move two blocks into each other at the same time, neither block is inside the post
+		// any more. Such blocks are added at its end.
 		for (const key of left) {
 			blocks.push(...build(key));
 		}
 		return { blocks: sameOrNew(former.blocks, blocks), words };
 	}
 
-	/** Writes the changes into the list. With `isLive` somebody has just made them; else they come from another list. */
+	/**
+	 * Writes the changes from one version of the content to another into the list. `isLive` is true if the
+	 * user has just made the changes, and false if they come from another list.
+	 */
 	write(from: Writing, to: Writing, isLive = false): void {
 		const blocks = isLive ? this.recognize(from.blocks, to.blocks) : from.blocks;
 		const { before, after, orders } = findChanges(blocks, to.blocks);
@@ -130,7 +146,7 @@ export class ShownList {
 			const key = this.keyOf(id);
 			const isLost = former && !this.list.has(key);
 			if (isLost && dequal(partsOf(former), partsOf(block))) {
-				// Others have deleted it, and nobody here has touched it.
+				// The block was deleted elsewhere and hasn't changed here, so it stays deleted.
 				continue;
 			}
 			if (isLost) {
@@ -157,7 +173,10 @@ export class ShownList {
 		}
 	}
 
-	/** Goes on in another list, and finds there the blocks that are `shown`. `base` is what that list has of them. */
+	/**
+	 * Moves to another list, and finds the blocks in it that this editor shows. `base` contains what the two
+	 * lists have in common.
+	 */
 	enter(next: SharedList, base: Writing, shown: Writing): void {
 		const names = [...indexById(shown.blocks, indexById(base.blocks)).keys()].map(
 			(id) => [id, this.keyOf(id)] as const,
@@ -166,16 +185,20 @@ export class ShownList {
 		this.ids.clear();
 		this.keys.clear();
 		const { blocks } = this.read({ blocks: [], words: {} });
-		// Blocks that others have brought from the last list keep their keys.
+		// Blocks that other editors have brought from the previous list have the same keys in the next one.
 		const brought = new Map(names.filter(([, key]) => next.has(key)));
 		const known = pairEqual(base.blocks, blocks, brought);
-		// Blocks that are new here can be in the next list all the same: their author may have saved them out of reach.
+		// The next list can contain even blocks that aren't in `base`, if their author has saved them
+		// without a connection to the other editors.
 		const same = pairEqual(shown.blocks, blocks, known);
 		this.keys = new Map([...names, ...pairSimilar(base.blocks, blocks, same)]);
 		this.ids = new Map([...this.keys].map(([id, key]) => [key, id]));
 	}
 
-	/** The former blocks, with the ids of the current ones where those were read anew from HTML. */
+	/**
+	 * Returns the former blocks. If the current blocks have new ids because they were parsed from HTML, the
+	 * former blocks get the ids of those that they match, so that only real changes are found.
+	 */
 	private recognize(former: Block[], current: Block[]): Block[] {
 		const ids = new Set(former.map(({ clientId }) => clientId));
 		if (
@@ -193,8 +216,9 @@ export class ShownList {
 	}
 
 	/**
-	 * Where a block takes the words of the one before it in front of its own, it goes on with the key of that one. So the
-	 * words in front stay where they are, and what somebody else writes among them too.
+	 * Finds blocks whose text was joined to that of a removed block, with the words of the removed block
+	 * first. Such a block continues with the key of the removed one. So these words stay in their shared
+	 * text, together with what others are writing among them.
 	 */
 	private followJoined(before: Map<string, Block>, after: ReadonlyMap<string, Block>): void {
 		const gone = [...before].filter(([id, { innerBlocks }]) => !after.has(id) && !innerBlocks[0]);
@@ -227,7 +251,8 @@ export class ShownList {
 		if (known !== undefined) return known;
 		let id = key;
 		while (this.keys.has(id)) {
-			// The block with this id has another key here, and somebody else has brought it under its former one.
+			// This id belongs to a block that has another key in this list. The block with this key was
+			// brought here by another editor, so it gets a longer id.
 			id += '+';
 		}
 		if (id !== key) {

@@ -4,7 +4,7 @@ import { SiteVersions } from './site-versions';
 
 const first = { title: 'Boats', content: 'Ebb' };
 
-/** The versions of a post that was saved at ten. */
+/** Creates the versions of a post that was saved at ten o'clock. */
 function open() {
 	const document = new Doc();
 	const versions = new SiteVersions(document);
@@ -16,10 +16,10 @@ test('what the site says is news only where nobody here has sent it', () => {
 	const { versions } = open();
 	expect(versions.isKnown('10:00', first)).toBe(true);
 	expect(versions.isKnown('10:01', { ...first, content: 'Ebb at six' })).toBe(false);
-	// An answer that came late.
+	// An answer of the site can arrive late. A text that is older than the latest version counts as known.
 	expect(versions.isKnown('09:59', { ...first, content: 'Eb' })).toBe(true);
 
-	// The site has trimmed the title, and its answer to the save is still to come.
+	// The site has trimmed the title that it was sent, but hasn't answered the save yet.
 	const title = versions.send({ title: 'Boats of the ' });
 	expect(versions.isKnown('10:02', { ...first, title: 'Boats of the' })).toBe(true);
 	expect(versions.latest).toEqual(title);
@@ -36,7 +36,7 @@ test('the last save counts, whenever its answer comes', () => {
 	versions.save('10:02', late!, {});
 	versions.save('10:01', early!, {});
 	expect(versions.hasLatest('two')).toBe(true);
-	// A site's clock may say the same of two saves.
+	// The site can give two saves the same time. Then the one that was noted last is the latest version.
 	versions.save('10:02', last!, {});
 	expect(versions.hasLatest('three')).toBe(true);
 });

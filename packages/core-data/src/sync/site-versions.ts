@@ -6,64 +6,86 @@ import { type ListParts, type SharedList, hasWords } from './shared-list';
 import type { Known, SharedDocument } from './shared-text';
 import type { Texts } from './shown-list';
 
-/** The post's texts as the site has them, had them or was sent them. */
+/** A version of the post's texts that the site has, or had, or was sent. */
 export interface Version {
-	/** The list of blocks that was saved as these texts, or that began with them. */
+	/** The name of the list of blocks from which the texts were saved, or which began with them. */
 	readonly list: string;
 	/** The texts as editors write them. */
 	readonly texts: NamedTexts;
-	/** The texts that the site has in another form: it changes some, and has the markup of earlier editors in others. */
+	/**
+	 * The texts that the site has in another form than `texts`. Sites change some texts when they store them,
+	 * and a text may still have the markup of an earlier editor.
+	 */
 	readonly stored: NamedTexts;
 }
 
-/** A version as it was kept at first: its texts as a whole, and beside them what its list had. */
+/** A version in the format of earlier releases, which contains whole texts and the parts of its list. */
 interface WholeVersion extends Pick<Version, 'list'> {
 	readonly parts: ListParts;
 	readonly texts: Texts;
 	readonly stored: Texts;
 }
 
-/** What people have brought from one list of blocks to the next one. */
+/** Notes that an editor has moved from one list of blocks to another, and which changes it has brought along. */
 interface Move {
 	readonly from: string;
 	readonly to: string;
-	/** What those who left `from` knew of it, beside what it began with. */
+	/** The parts of the list `from` that the editor knew, without those with which the list began. */
 	readonly parts: ListParts;
 	readonly known: Known;
-	/** What the first of them wrote into `to`. Who goes back from there needn't bring it: `from` has it. */
+	/**
+	 * The parts that the first editor wrote into the list `to`. An editor that moves back to `from` needn't
+	 * bring them, as `from` has them already.
+	 */
 	readonly arrived: ListParts;
 }
 
-/** The document forgets a list that so many others have followed: nobody comes back from it. */
+/** The number of lists that a document keeps. No editor is expected to move on from an older one. */
 const MOST_LISTS = 6;
 
-/** The document keeps so many versions. Whoever saves an older copy is taken to have deleted nothing. */
+/**
+ * The number of versions that a document keeps. If somebody saves a copy of the post that is even older, the
+ * words that it lacks don't count as deleted.
+ */
 const MOST_VERSIONS = 50;
 
-/** The document keeps so many saves that got no answer. */
+/** The number of saves without an answer that a document keeps. */
 const MOST_SENT = 3;
 
-/** In milliseconds. Whoever saves sooner after another save hasn't read that, and so has deleted nothing of it. */
+/**
+ * The time that it takes at least to read a saved post, in milliseconds. If somebody else saves the post
+ * sooner, they can't have read the words of the save before. So words that their text lacks don't count as
+ * deleted.
+ */
 const READING_TIME = 10_000;
 
-/** Whether a version has these texts, in either form. */
+/** Whether a version has these texts, either as editors write them or as the site has stored them. */
 const isOf = ({ texts, stored }: Version, found: NamedTexts): boolean =>
 	Object.entries(found).every(([field, names]) =>
 		[texts[field], stored[field]].some((known) => dequal(known, names)),
 	);
 
-/** The time at the beginning of a list's name, or of a save's time that `follow` has given. */
+/** Returns the time at the beginning of a list's name, or of a time that `follow` has returned. */
 const timeOf = (name = ''): string => /^[^|~]*/.exec(name)![0];
 
-/** Sorts versions by time, and those of one time by name, so that all editors have them in the same order. */
+/**
+ * Sorts versions by time. Versions of the same time are sorted by name, so that all editors get the same
+ * order.
+ */
 const inOrder = ([name, time]: [string, string], [otherName, otherTime]: [string, string]) =>
 	(time === otherTime ? name < otherName : time < otherTime) ? -1 : 1;
 
-/** A version that a list began with has the list's name instead. */
+/**
+ * Returns the name under which a version is stored. Only the version with which a list began is stored under
+ * the name of the list instead.
+ */
 const nameOf = ({ list, texts }: Version): string =>
 	`${list} ${digest(JSON.stringify(texts)).toString(36)}`;
 
-/** The text without the words that another one lacks: whoever wrote that one then seems to have deleted none. */
+/**
+ * Returns the text without the words that the other text lacks. Compared with the result, the author of the
+ * other text hasn't deleted any words.
+ */
 function omitMissing(html: string, other: string): string {
 	const there = new Set(wordsIn(other));
 	return html.replace(/<[^>]*>|\s?[^\s<]+/g, (piece) => {
@@ -72,7 +94,10 @@ function omitMissing(html: string, other: string): string {
 	});
 }
 
-/** What a document knows of the texts that the site has had. */
+/**
+ * The versions of a post's texts that a shared document contains, and the lists of blocks that belong to
+ * them.
+ */
 export class SiteVersions {
 	private readonly texts: KeptTexts;
 
@@ -80,17 +105,23 @@ export class SiteVersions {
 		this.texts = new KeptTexts(document);
 	}
 
-	/** The versions by name. Some are on their way to the site: others may find them there before the answer has come. */
+	/**
+	 * The versions by name. Some of them were sent to the site, but have no answer yet. They are shared even
+	 * so, as other editors may find their texts on the site before the answer arrives.
+	 */
 	private get versions() {
 		return this.document.getMap<Version>('kept versions');
 	}
 
-	/** When the site had each version, in a form that sorts. */
+	/**
+	 * The times at which the site stored the versions, by the versions' names. Each time is a text that can
+	 * be sorted.
+	 */
 	private get times() {
 		return this.document.getMap<string>('kept times');
 	}
 
-	/** What each list of blocks began with. */
+	/** The parts with which each list of blocks began, by the list's name. */
 	private get lists() {
 		return this.document.getMap<ListParts>('kept lists');
 	}
@@ -99,7 +130,10 @@ export class SiteVersions {
 		return this.document.getMap<Move>('moves between');
 	}
 
-	/** Takes over what browsers have kept from when versions were whole: those lists have words that were never saved. */
+	/**
+	 * Converts versions that a browser has stored in the format of earlier releases. They are still needed,
+	 * as their lists can contain words that were never saved.
+	 */
 	adopt(): void {
 		const whole = this.document.getMap<WholeVersion>('site versions');
 		const times = this.document.getMap<string>('site times');
@@ -122,8 +156,10 @@ export class SiteVersions {
 	}
 
 	/**
-	 * The next list on the way to the last one: where others have gone, if any have. Their way leads back from a list
-	 * whose author hadn't heard of them, unless somebody has saved from there since.
+	 * Returns the next list on the way to the list `last`. If other editors have moved there, this editor
+	 * takes the same way. A move can also be taken backwards, unless somebody has saved the post from the
+	 * list to which it led. This is the way back from a list that was begun by an editor which hadn't heard
+	 * of the others' changes yet.
 	 */
 	findNext(list: string, last: string): string {
 		const { versions, lists } = this;
@@ -145,7 +181,7 @@ export class SiteVersions {
 		return last;
 	}
 
-	/** The versions that the site has had, in their order. */
+	/** The versions that the site has or had, from the oldest to the latest. */
 	private get saved(): { time: string; version: Version }[] {
 		const { versions } = this;
 		return [...this.times.entries()]
@@ -154,12 +190,12 @@ export class SiteVersions {
 			.filter(({ version }) => version);
 	}
 
-	/** The last version that the site has had, with its time. */
+	/** The latest version that the site has stored, with its time. */
 	private get last() {
 		return this.saved.findLast(({ version }) => this.lists.has(version.list));
 	}
 
-	/** The versions of which nobody knows yet whether the site has them. */
+	/** The versions that were sent to the site, but may not have been stored there. */
 	private get sent(): Version[] {
 		const { versions, times, lists } = this;
 		return [...versions.entries()].flatMap(([name, version]) =>
@@ -167,7 +203,7 @@ export class SiteVersions {
 		);
 	}
 
-	/** Whether nobody has changed the post yet. */
+	/** Whether nobody has edited the post yet, so that the document contains no version. */
 	get isEmpty(): boolean {
 		return !this.last;
 	}
@@ -175,33 +211,41 @@ export class SiteVersions {
 	/** The version that the site has. */
 	get latest(): Version | undefined {
 		const last = this.last?.version;
-		// Whoever began a list with what was on its way to the site hadn't heard of that.
+		// An editor may have begun a new list with texts that another editor had just sent, as it didn't know
+		// of this save yet. The version that was sent is used then, so that all editors stay in its list.
 		return last && (this.sent.find((version) => isOf(version, last.texts)) ?? last);
 	}
 
-	/** Whether the site has this text. */
+	/** Whether the site has this text as the post's content. */
 	hasLatest(content: string): boolean {
 		const names = this.latest?.texts.content;
 		return Boolean(names && this.texts.isText(names, content));
 	}
 
-	/** What a list began with. */
+	/** Returns the parts with which a list began. */
 	getFirst(list: string): ListParts {
 		return this.lists.get(list)!;
 	}
 
-	/** What another list has of this one, where somebody has gone from one of them to the other. */
+	/**
+	 * Returns the parts of a list that another list contains too, if an editor has moved from one of the
+	 * lists to the other. Otherwise, returns undefined.
+	 */
 	findBrought(list: SharedList, other: string): ListParts | undefined {
 		const move = this.getMove(list.name, other);
 		const known = move?.parts ?? this.getMove(other, list.name)?.arrived;
-		// Words that were deleted since may only have moved: whoever moved them brings them along.
+		// Words that were deleted after the move are left out, so they aren't deleted in the other list. They
+		// may only have moved to another block, and the editor that has moved them brings this change.
 		const left = move
 			? Object.entries(list.read(move.known)).filter(([entry]) => hasWords(entry))
 			: [];
 		return known && { ...list.parts, ...known, ...Object.fromEntries(left) };
 	}
 
-	/** The list and those from which people came to it: it has what they had. Who went back may have come too late. */
+	/**
+	 * Returns the list and all earlier lists from which editors have moved to it, as it contains their
+	 * changes. Moves back to an earlier list don't count, as the changes may have arrived there too late.
+	 */
 	private findFormer(list: string): ReadonlySet<string> {
 		const former = new Set([list]);
 		const moves = [...this.moves.values()].filter(({ from, to }) => from < to);
@@ -212,8 +256,9 @@ export class SiteVersions {
 	}
 
 	/**
-	 * What two lists have in common between which nobody has gone yet: of each text that the later one began with, the
-	 * version that is most like it. The text was most likely written from that.
+	 * Returns what two lists have in common if no editor has moved between them yet. For each text with which
+	 * the later list began, this is the most similar text among the earlier versions, as the new text was
+	 * most likely written from that one.
 	 */
 	findClosest(list: string, other: string): Texts {
 		const [earlier, later] = [list, other].sort() as [string, string];
@@ -232,7 +277,8 @@ export class SiteVersions {
 			if (!closest) continue;
 			const closestNames = closest.version.texts[field]!;
 			const isOnly = others.every(({ version }) => dequal(version.texts[field], closestNames));
-			// The document may have forgotten a closer one that came before it.
+			// If the closest version is one of the oldest, the document may have deleted a closer one before
+			// it.
 			const isSure = isOnly && all.indexOf(closest) > saved.length - MOST_VERSIONS;
 			const isRead = !(time - Date.parse(timeOf(closest.time)) < READING_TIME);
 			const isHeard = isSure && (isRead || closest === known[0]);
@@ -242,7 +288,10 @@ export class SiteVersions {
 		return texts;
 	}
 
-	/** Whether these texts, which the site has, are no news. Notes the save that they come from, if that has no answer. */
+	/**
+	 * Whether the texts that the site has are known here, because an editor has sent them or because they are
+	 * older than the latest version. If they belong to a save without an answer, the save is noted as stored.
+	 */
 	isKnown(time: string, texts: Texts): boolean {
 		const { last } = this;
 		const names = nameTexts(texts);
@@ -254,7 +303,10 @@ export class SiteVersions {
 		return Boolean(version);
 	}
 
-	/** Notes a new list that begins with what the site has. It has the same name wherever it begins with that. */
+	/**
+	 * Adds a new list that begins with the texts on the site. The name of the list depends on these texts and
+	 * their time, so all editors that begin it use the same name.
+	 */
 	begin(time: string, found: Texts, texts: Texts, create: (list: string) => ListParts): void {
 		const list = this.follow(`${time}|${digest(JSON.stringify(found)).toString(36)}`);
 		const stored = Object.entries(found).filter(([field, text]) => text !== texts[field]);
@@ -267,13 +319,16 @@ export class SiteVersions {
 		this.times.set(list, list);
 	}
 
-	/** Notes what goes to the site now; all other texts stay there as they are. */
+	/**
+	 * Adds a version for texts that are sent to the site now. Fields that aren't sent have the same texts as
+	 * in the latest version.
+	 */
 	send(texts: Texts): Version {
 		const { list, ...latest } = this.latest!;
-		// Sites trim texts.
+		// The site trims the texts that it stores.
 		const trimmed = Object.entries(texts).map(([field, text]) => [field, text.trim()] as const);
 		const stored = trimmed.filter(([field, text]) => text !== texts[field]);
-		// In one step: others forget sections that no version has.
+		// This is one transaction, as other editors delete sections that don't belong to any version.
 		return this.document.transact(() => {
 			const version = {
 				list,
@@ -288,7 +343,10 @@ export class SiteVersions {
 		});
 	}
 
-	/** Notes that the site has a version that was sent; `stored` are the texts that it has changed. */
+	/**
+	 * Notes that the site has stored a version that was sent. `stored` contains the texts that the site has
+	 * changed.
+	 */
 	save(time: string, version: Version, stored: Texts): void {
 		this.put({ ...version, stored: { ...version.stored, ...this.texts.keep(stored) } });
 		this.date(nameOf(version), `${time}~`);
@@ -296,7 +354,7 @@ export class SiteVersions {
 
 	private put(version: Version): void {
 		const name = nameOf(version);
-		// To set it again would send all of it to everybody again.
+		// Even an unchanged value would be sent to all editors again, so it isn't set.
 		if (!dequal(this.versions.get(name), version)) this.versions.set(name, version);
 	}
 
@@ -305,8 +363,9 @@ export class SiteVersions {
 	}
 
 	/**
-	 * The time, in a form that sorts behind all that aren't later: a site's clock may say the same of several saves, and
-	 * an answer can come late.
+	 * Returns the time of a save as a text that can be sorted. The site can give several saves the same time,
+	 * so the text is made longer until it sorts after the latest version. Only the time of a save whose
+	 * answer has arrived late sorts before that.
 	 */
 	private follow(time: string): string {
 		const { time: last = '' } = this.last ?? {};
@@ -314,7 +373,7 @@ export class SiteVersions {
 		return isLast ? time : last + time.slice(timeOf(time).length);
 	}
 
-	/** Deletes what nobody needs any more. */
+	/** Deletes the versions, texts, lists and moves that are no longer needed. */
 	forget(): void {
 		const { versions, times, lists, moves } = this;
 		const saved = this.saved.map(({ version }) => version);

@@ -14,7 +14,7 @@ import { editText, fillText, insertAlike, readStretches, toPieces } from './shar
 
 const documents = new Map<string, Doc>();
 
-// The documents are neither kept nor joined to others.
+// The provider neither stores the documents nor connects them to other copies.
 vi.mock('./load-provider', () => {
 	const provider = createSyncProvider(async (id, type, document) => {
 		documents.set(`${type} ${id}`, document);
@@ -115,7 +115,7 @@ test('blocks that are typed into stay the same ones, while others edit the post 
 	expect([title, edits.blocks === blocks, edits.selection]).toEqual(['Theirs', true, 'here']);
 	expect(edits.content(edits)).toContain('<p>Typed</p>');
 
-	// What is saved doesn't come back with the next change of somebody else.
+	// A text that was saved must not become an edit again when somebody else changes the record.
 	const __unstableFetch = async ({ data }: { data?: unknown }) => data;
 	await dispatch.saveEditedEntityRecord(...post, { __unstableFetch });
 	await settle();
@@ -129,7 +129,7 @@ test('what is typed while somebody else saves is still to be saved, everywhere',
 	dispatch.editEntityRecord(...post, { title: 'Saved' });
 	const mine = documents.get('postType/Post--edit 2')!;
 	const theirs = new Doc();
-	// Of two who set a field at once, the one with the greater number has its way.
+	// If two people set a field at the same time, the value of the one with the greater number is kept.
 	theirs.clientID = 2 ** 32 - 1;
 	applyUpdate(theirs, encodeStateAsUpdate(mine));
 	postSync.applyChangesToDoc(theirs, { title: undefined });
