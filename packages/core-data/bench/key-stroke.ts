@@ -2,7 +2,10 @@ import { type Comparison, compare } from '@veltrane/bench';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { openEditor, paragraph } from '../src/post-content/testing';
 
-/** Writes a letter into a post, from the block editor's store to the record with its history. */
+/**
+ * Opens a post with `length` paragraphs. Returns a function that changes the text of the one in the middle,
+ * as a typed letter does.
+ */
 function typeInto(length: number): () => void {
 	const { open, type } = openEditor();
 	open('Title', Array.from({ length }, (_, index) => paragraph(`Paragraph ${index}`)).join('\n\n'));

@@ -9,7 +9,7 @@ import * as selectors from './selectors/public';
 import { shortcutActions, shortcutResolvers, shortcutSelectors } from './entities/shortcuts';
 import { reducer } from './state';
 
-/** The server's records, what was edited in them, and the history of edits. */
+/** The store for the server's records, their unsaved edits and the undo history. */
 export const store = createStore(STORE_NAME, {
 	reducer,
 	actions: joinTables(actions, shortcutActions),

@@ -115,8 +115,8 @@ export const saveEntityRecord =
 	};
 
 /**
- * Returns those fields of an autosave that still have the values that the server sent last. An autosave
- * contains all texts, even those without edits.
+ * Returns the fields that nobody has edited here, as they still have the values that the server sent last. An
+ * autosave contains these fields too.
  */
 function findLeftAlone(
 	{ select }: Args,
@@ -221,8 +221,8 @@ function hasTaken(record: EntityRecord, sent: EntityRecord, before: EntityRecord
 interface Sent {
 	readonly answer: EntityRecord;
 	/**
-	 * The record's new fields, and the names of the fields that were sent. Both are missing if the site has
-	 * stored an autosave beside the record.
+	 * The record's new values. Like `fields`, which has the names of the fields that were sent, this is
+	 * missing if the site has stored an autosave beside the record.
 	 */
 	readonly written?: EntityRecord;
 	readonly fields?: readonly string[];
@@ -337,8 +337,8 @@ const sendAutosave: Send = async (store, config, wanted, theirs, request) => {
 	const user = await resolveSelect.getCurrentUser().catch(() => undefined);
 	const isOwnDraft = persisted.status === 'draft' && user && persisted.author === user.id;
 	let sent = isOwnDraft && (await post(omitKeys(values, leftAlone)));
-	// An autosave that is stored beside the record needs all texts. This also happens to the user's own draft
-	// if it was published elsewhere meanwhile.
+	// If the site stores the autosave beside the record, the autosave has to contain all texts. The site does
+	// this even with the user's own draft if the draft was published elsewhere in the meantime.
 	if (!sent || sent.answer.id !== id) {
 		// If the earlier autosave can't be loaded, the present texts are saved without it.
 		const earlier = await resolveSelect.getAutosave(type, id, user?.id).catch(() => undefined);

@@ -11,8 +11,8 @@ import { routeOf } from './write';
 export const keyFieldOf = (config?: EntityConfig): string => config?.key ?? DEFAULT_ENTITY_KEY;
 
 /**
- * Returns the record in the server's answer. Throws if the answer is none: it may come from somewhere else,
- * such as the login page of a hotel's network.
+ * Returns the record in the server's answer. Throws if the answer contains no record: it may come from
+ * somewhere else, such as the login page of a hotel's network.
  */
 export function readSaved(
 	answer: unknown,

@@ -11,8 +11,8 @@ export const hasReaders = ({ status }: Access = {}): boolean =>
 	status === 'publish' || status === 'private' || status === 'future';
 
 /**
- * Whether everybody could read a post that is meant to be protected, as its password isn't typed yet. Private
- * posts need no password.
+ * Whether the post is to be protected by a password that isn't typed yet. If it was saved like this,
+ * everybody could read it as soon as it is published. Private posts need no password.
  */
 export const lacksPassword = ({ status, password }: Access): boolean =>
 	password === true && status !== 'private';

@@ -31,7 +31,10 @@ export const plainRecordSync = {
 	fromCRDTDoc: (document) => fieldsOf(document).toJSON(),
 } satisfies SyncConfig;
 
-/** Returns the shared post in a document, for use before any version of the post from the site is known. */
+/**
+ * Returns the post that a shared document contains. No version from the site is given, as it isn't needed for
+ * reading and writing the blocks.
+ */
 const openPost = (document: SharedDocument) =>
 	new SharedPost(document, { time: '', text: '', blocks: [], words: {} });
 

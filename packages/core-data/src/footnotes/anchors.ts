@@ -18,8 +18,8 @@ interface Anchor {
 
 function findAnchors(html: string): Anchor[] {
 	const anchors: Anchor[] = [];
-	// The position of the next end tag for each element name. An end tag is searched again only after it was
-	// passed, as many anchors may have none.
+	// The position of the next end tag for each element name. The HTML is searched again only after this
+	// position was passed. Otherwise, a text with many unclosed anchors would take too long.
 	const endTags = new Map<string, number>();
 	for (const { 0: tag, 1: name, 2: id, index } of html.matchAll(ANCHOR)) {
 		if (index < (anchors.at(-1)?.end ?? 0)) continue;
@@ -38,7 +38,8 @@ function findAnchors(html: string): Anchor[] {
 const mayHoldAnchor = (html: string): boolean => html.includes('data-fn="');
 
 const footnoteIdsOf = withWeakMapCache((block: Block): readonly string[] => {
-	// The saved text contains all anchors, even those in blocks of unregistered types.
+	// The anchors are searched in the block's HTML, as it also contains those of blocks whose type isn't
+	// registered.
 	const html = serialize(block);
 	return mayHoldAnchor(html) ? findAnchors(html).map(({ id }) => id) : [];
 });

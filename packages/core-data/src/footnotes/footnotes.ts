@@ -32,8 +32,9 @@ function readFootnotes(text: unknown): readonly Footnote[] | undefined {
 }
 
 /**
- * Returns the edits for a record that gets these blocks. If the footnotes in `meta` aren't in the order of
- * their anchors in the text, they are sorted, and the anchors are renumbered.
+ * Returns the edits for a record that gets these blocks. If the footnotes in `meta` don't match the anchors
+ * in the text, they are put in the order of the anchors, footnotes without an anchor are removed, and the
+ * anchors are renumbered.
  */
 export function updateFootnotesFromMeta(
 	blocks: Block[],

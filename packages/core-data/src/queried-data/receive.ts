@@ -44,7 +44,10 @@ const firstVersions = new WeakMap<EntityRecord, EntityRecord>();
 export const getFirstVersion = (item: EntityRecord): EntityRecord =>
 	firstVersions.get(item) ?? item;
 
-/** For each text that stays as it was sent, what the site has made of it. */
+/**
+ * For each text whose `raw` form is the one that was sent to the site, the form in which the site has stored
+ * it.
+ */
 const madeOf = new WeakMap<object, string>();
 
 /** Returns a text from the site with the `raw` form that was sent to the site. */

@@ -25,6 +25,9 @@ export function EntityProvider({ kind, type, id, children }: EntityProviderProps
 	return <EntityContext.Provider value={ids}>{children}</EntityContext.Provider>;
 }
 
-/** Returns the key of the record that the view works on, or undefined if no provider around it names one. */
+/**
+ * Returns the key of the record that the view works on, or undefined if no `EntityProvider` around it sets
+ * one.
+ */
 export const useEntityId = (kind: string, name: string): RecordKey | undefined =>
 	useContext(EntityContext)[kind]?.[name];

@@ -3,7 +3,7 @@ import { useEntityRecord } from './use-entity-record';
 import { useEntityRecords } from './use-entity-records';
 import { useResourcePermissions } from './use-resource-permissions';
 
-/** Returns the hook under a former name. Its use logs a deprecation. */
+/** Returns a hook for use under its former name. Each use logs a deprecation. */
 const renamed =
 	<Args extends unknown[], Result>(
 		formerName: string,

@@ -11,7 +11,7 @@ import { useEntityId } from './entity-provider';
 type Edit = (blocks: Block[], options?: BlocksEditOptions) => void;
 
 interface EntityBlocksOptions {
-	/** The record's key. By default, the record is the one that the nearest provider names. */
+	/** The record's key. By default, the key that the nearest `EntityProvider` sets. */
 	id?: RecordKey | null;
 	/**
 	 * Whether the user is editing the record as text. The blocks then stay as they are until the text is

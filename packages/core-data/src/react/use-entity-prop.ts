@@ -8,8 +8,8 @@ type Field = EntityRecord[string];
 
 /**
  * Returns one field of a record: its value with edits, a function that edits it, and the value as the server
- * sent it. Without an id, the record is the one that the nearest provider names, or else the entity's only
- * one.
+ * sent it. Without an id, the record is the one that the nearest `EntityProvider` sets, or else the entity's
+ * only one.
  */
 export function useEntityProp(
 	kind: string,

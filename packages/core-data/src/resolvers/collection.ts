@@ -5,7 +5,10 @@ import type { Totals } from '../queried-data/state';
 
 interface Collection {
 	readonly items: readonly EntityRecord[];
-	/** Only known if the server sends the collection in pages. */
+	/**
+	 * The number of items and pages on the server. It is only known if the server sends the collection in
+	 * pages.
+	 */
 	readonly totals?: Required<Totals>;
 }
 

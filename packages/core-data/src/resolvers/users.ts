@@ -22,7 +22,7 @@ export const getAuthors =
 /** For each action, the HTTP method that the server allows on a route if the user may do the action there. */
 const METHODS = { create: 'POST', read: 'GET', update: 'PUT', delete: 'DELETE' };
 
-/** Returns the methods that a response allows. Some transports give the header as a record. */
+/** Returns the methods in a response's `allow` header. Some transports return the header as an object. */
 function readAllowed({ headers }: Response): string {
 	const allow = headers.get('allow') as string | { allow: string } | null;
 	return (typeof allow === 'object' ? allow?.allow : allow) ?? '';

@@ -4,7 +4,7 @@ import type { EntityRecord, RecordKey } from '../entities/types';
 import type { State } from '../state';
 import { getEditedEntityRecord, getEntityRecords } from './records';
 
-/** The patterns that the site offers. */
+/** Returns the site's block patterns. */
 export const getBlockPatterns = (state: State): readonly EntityRecord[] => state.blockPatterns;
 
 export const getBlockPatternCategories = (state: State): readonly EntityRecord[] =>
@@ -13,7 +13,7 @@ export const getBlockPatternCategories = (state: State): readonly EntityRecord[]
 export const getUserPatternCategories = (state: State): readonly EntityRecord[] =>
 	state.userPatternCategories;
 
-/** The template that shows the page at the address; null until it is found. */
+/** Returns the template that the site uses for the page at this address, or null until it is loaded. */
 export function __experimentalGetTemplateForLink(
 	state: State,
 	link: string,
@@ -25,11 +25,14 @@ export function __experimentalGetTemplateForLink(
 export const getDefaultTemplateId = (state: State, query: EntityRecord): RecordKey | undefined =>
 	state.defaultTemplates[JSON.stringify(query)];
 
-/** What the embed service knows about the address; false when it knows nothing. */
+/**
+ * Returns what the embed service knows about an address, or false if it knows nothing. Undefined until the
+ * service has answered.
+ */
 export const getEmbedPreview = (state: State, url: string): EntityRecord | false | undefined =>
 	state.embedPreviews[url];
 
-/** Whether the preview is no more than a link to the address. */
+/** Whether the preview of an address is only a link to it. */
 export function isPreviewEmbedFallback(state: State, url: string): boolean {
 	const preview = getEmbedPreview(state, url);
 	return Boolean(preview) && (preview as EntityRecord).html === `<a href="${url}">${url}</a>`;

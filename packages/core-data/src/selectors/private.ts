@@ -15,7 +15,7 @@ export const getUndoManager = (state: State): UndoManager => state.undoManager;
 export const getNavigationFallbackId = (state: State): RecordKey | null | undefined =>
 	state.navigationFallbackId;
 
-/** The patterns that the site offers for posts of this type. */
+/** Returns the site's block patterns for posts of this type. */
 export const getBlockPatternsForPostType = createRegistrySelector((select) => {
 	const readPatterns = (): readonly EntityRecord[] => select(STORE_NAME).getBlockPatterns();
 	return createSelector(
@@ -48,8 +48,8 @@ export const getRemoteChanges = (
 ): RemoteChanges => readEntry(readEntity(state, kind, name)?.remoteChanges, key) ?? EMPTY_OBJECT;
 
 /**
- * The blocks of a record: those that are edited, or else those of its text. The list is the same one until
- * the blocks or the text change.
+ * Returns the blocks of a record: the edited ones, or else those that were parsed from its text. The list
+ * stays the same object until the blocks or the text change.
  */
 export function getEntityBlocks(state: State, kind: string, name: string, key: RecordKey): Block[] {
 	const edited = getEditedEntityRecord(state, kind, name, key);

@@ -87,7 +87,7 @@ export const __experimentalGetEntityRecordNoResolver = (
 	key?: RecordKey,
 ): EntityRecord | undefined => getEntityRecord(state, kind, name, key);
 
-/** The record with the `raw` form of the fields that have one. */
+/** Returns the record. Fields that have a `raw` form are replaced by this form. */
 export const getRawEntityRecord = createSelector(
 	(state: State, kind: string, name: string, key?: RecordKey): EntityRecord | undefined => {
 		const record = getEntityRecord(state, kind, name, key);
@@ -106,7 +106,7 @@ export const getRawEntityRecord = createSelector(
 	(state, kind, name, key) => [readConfigs(state), getEntityRecord(state, kind, name, key)],
 );
 
-/** What was edited in the record and not saved yet. */
+/** Returns the edits of a record that aren't saved yet. */
 export const getEntityRecordEdits = (
 	state: State,
 	kind: string,

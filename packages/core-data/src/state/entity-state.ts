@@ -46,7 +46,7 @@ export const NO_RECORDS: EntityRecordState = {
 	revisions: {},
 };
 
-/** `key` is the field that identifies the entity's records. */
+/** Returns the state after an action. `key` is the field that identifies the entity's records. */
 export function reduceEntity(
 	state: EntityRecordState,
 	action: EntityAction,
@@ -163,8 +163,8 @@ function updateRemoteChanges(
 }
 
 /**
- * Removes what the last save of each received record has sent: the record shows whether the server has stored
- * it.
+ * Clears `unanswered` for each received record, as the record itself shows whether the server has stored what
+ * the last save sent.
  */
 function endDoubt(
 	saving: EntityRecordState['saving'],

@@ -26,7 +26,7 @@ interface Users {
 
 /**
  * A number that changes with each edit, undo and redo of any record, but not when only the selection moves.
- * It isn't an empty object, since views treat two of those as equal.
+ * It isn't an object, since views treat two empty objects as equal and wouldn't notice the change.
  */
 function editsReference(reference: number = 0, action: Action): number {
 	const isCaret =
