@@ -65,7 +65,8 @@ it('saves by keys what somebody goes back to while the save before has yet to le
 		document.querySelector<HTMLElement>('.is-root-container [contenteditable]')!.focus();
 		await userEvent.keyboard('{Control>}s{/Control}');
 	};
-	// Saves have to wait while a list of posts is being loaded.
+	// The site's answer to a request for a list of posts is delayed. Saves wait for this answer, so both
+	// saves below are requested before the first one is sent.
 	const answer = delay(/^GET \/vt\/v2\/([\w-]+)$/);
 	const reading = registry
 		.resolveSelect(coreStore)

@@ -3,7 +3,7 @@ import { expect, onTestFinished, test } from 'vitest';
 const PAGE = {
 	__experimentalEnableSync: true,
 	__experimentalCollaborativeEditingSecret: 'quay',
-	// The test server changes every module so that it loads further modules through this function.
+	// The test server changes every dynamic import into a call of this function, so the new tab needs it too.
 	__vitest_browser_runner__: { wrapDynamicImport: (load: () => unknown) => load() },
 };
 

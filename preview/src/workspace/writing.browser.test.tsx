@@ -12,7 +12,8 @@ import { findBarriers } from '../testing/accessibility';
 import { CompletedText } from './completed-text';
 import { Workspace } from './workspace';
 
-// The image block is the phone's, and asks a host from where pictures can be chosen.
+// The image block comes from the phone's edition. It asks a host from where pictures can be chosen, so the
+// tests need one.
 setUpPhone(readChoices(''));
 const site = new RestSite().connect();
 const element = document.body.appendChild(document.createElement('div'));

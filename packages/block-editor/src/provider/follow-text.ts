@@ -8,7 +8,7 @@ type Place = SelectionEdge & { readonly offset: number };
 
 function textOf(block: Block | undefined, attribute: string | undefined): string {
 	const value: unknown = attribute && block?.attributes[attribute];
-	// Positions in a text are counted without its tags.
+	// Positions in a text are counted without tags, so HTML is converted to plain text.
 	return value instanceof RichTextData ? value.text : create({ html: String(value || '') }).text;
 }
 

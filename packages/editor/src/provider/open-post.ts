@@ -29,7 +29,8 @@ const latest = new WeakMap<Registry, Opening>();
 
 /**
  * Opens a post for editing, and removes everything that belongs to the previous one. Returns a function that
- * closes the post, as an editor that is mounted again in the same runtime has to open its own.
+ * closes the post. It has to be called when the editor is unmounted, so that an editor which is mounted later
+ * in the same runtime waits for its own post.
  */
 export function openPost(registry: Registry, opening: Opening): () => void {
 	const { post, recovery } = opening;

@@ -9,7 +9,10 @@ export interface EditorSettings extends Partial<BlockEditorSettings> {
 	disablePostFormats?: boolean;
 	/** Whether posts can be shown in their templates. */
 	supportsTemplateMode?: boolean;
-	/** Goes back to the post or template from which this one was opened; absent where there is none. */
+	/**
+	 * Goes back to the post or template from which this one was opened. Undefined if this one was opened
+	 * directly.
+	 */
 	onNavigateToPreviousEntityRecord?: () => void;
 	/** If these patterns are given, they are used instead of `__experimentalBlockPatterns`. */
 	__experimentalAdditionalBlockPatterns?: EditorSettings['__experimentalBlockPatterns'];

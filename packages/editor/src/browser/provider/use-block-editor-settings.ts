@@ -48,7 +48,10 @@ function getSectionRoot(select: Select, renderingMode?: string): string {
 	return getBlocksByName('core/group').find(isMain) ?? '';
 }
 
-/** The block editor's settings in a browser, which also has the site's styles, patterns and media. */
+/**
+ * Returns the block editor's settings in a browser: those that it shares with the phone's edition, and the
+ * site's styles, patterns and media.
+ */
 export function useBlockEditorSettings(
 	settings: EditorSettings,
 	postType: string,

@@ -128,7 +128,10 @@ it.each(chooseSeeds('1-20,38,50,391'))(
 			saveTwice: () => Promise.all([deeds.save!(), editor.savePost()]),
 			autosave: () => editor.autosave(),
 			look: () => void editor.refreshPost(),
-			/** Another part of the page loads a list of posts, which contains this one. */
+			/**
+			 * Loads a list of posts that contains this one, as other parts of the page do. The store then
+			 * receives the post's latest version together with the list.
+			 */
 			list: () =>
 				registry
 					.resolveSelect(coreStore)

@@ -30,7 +30,7 @@ const canBeKept = (state: State): boolean =>
 export const isEditedPostSaveable = (state: State): boolean =>
 	!isSavingPost(state) && canBeKept(state);
 
-/** Whether an autosave would contain anything that differs from the user's last autosave. */
+/** Whether an autosave is possible now, and would differ from the user's last one. */
 export const isEditedPostAutosaveable = createRegistrySelector(
 	(select) =>
 		(state: State): boolean => {

@@ -41,7 +41,10 @@ export const isCleanNewPost = (state: State): boolean =>
 	!isEditedPostDirty(state) && isEditedPostNew(state);
 export const hasChangedContent = (state: State): boolean => 'content' in getPostEdits(state);
 
-/** On the phone every post can be saved, an empty one too: the host decides what becomes of it. */
+/**
+ * Whether a save can begin. On a phone, this only depends on whether another one is running. Even an empty
+ * post can be saved, as the host decides what happens with it.
+ */
 export const isEditedPostSaveable = (state: State): boolean => !isSavingPost(state);
 
 export const isEditedPostAutosaveable = (state: State): boolean =>

@@ -30,8 +30,8 @@ function parseInTheme(content: string, theme: string | undefined): Block[] {
 }
 
 /**
- * Returns the blocks with which a template can begin: first those that the site shows in its place now, then
- * the site's patterns for its slug.
+ * Returns the contents with which an empty template can begin: first the blocks that the site shows as long
+ * as the template is empty, and then the site's patterns for templates with this slug.
  */
 export const getTemplateStartPatterns = (
 	fallback: string,
