@@ -2,7 +2,10 @@ import { getPendingLockRequests, isLockAvailable, lockEngineReducer } from './st
 import type { Segment, StoreLock } from './tree';
 
 export interface LockEngine {
-	/** Waits until there is no conflicting lock on this path, above it or below it. */
+	/**
+	 * Resolves to a lock on the path, as soon as there is no conflicting lock on the path itself, above it or
+	 * below it.
+	 */
 	acquire: (store: string, path: readonly Segment[], exclusive: boolean) => Promise<StoreLock>;
 	/** Releases the lock that `acquire` returned. Requests that waited for this are granted. */
 	release: (lock: StoreLock) => void;

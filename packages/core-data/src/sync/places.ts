@@ -36,5 +36,8 @@ export function placeBetween(before: string, after: string): string {
 	return place + drawDigit(1, DIGITS.length);
 }
 
-/** Returns the place of the block with this index in a new list. */
+/**
+ * Returns the place for the block with this index in a new list. As in `placeBetween`, a place is a text by
+ * which blocks are sorted.
+ */
 export const placeAt = (index: number): string => `${index.toString(36).padStart(6, '0')}i`;

@@ -147,7 +147,7 @@ function collectTexts(changes: readonly PartsChange[]): TextChanges {
 interface Words extends Stretch {
 	readonly owner: string;
 	readonly source: string;
-	/** A text by which the words of one owner are sorted, as they can be stored in several texts. */
+	/** Determines the order of the words of one owner, as they can be stored in several texts. */
 	readonly place: string;
 }
 

@@ -34,7 +34,7 @@ export interface Seam {
 	readonly html: '';
 	/** The name of the part that shows the words, as in `ListParts`. */
 	readonly owner: string;
-	/** A text by which the stretches of one owner are sorted. */
+	/** Determines the order in which the owner shows its stretches: they are sorted by this text. */
 	readonly place: string;
 }
 

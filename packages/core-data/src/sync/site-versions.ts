@@ -34,8 +34,8 @@ interface Move {
 	readonly parts: ListParts;
 	readonly known: Known;
 	/**
-	 * The parts that the first editor wrote into the list `to`. An editor that moves back to `from` needn't
-	 * bring them, as `from` has them already.
+	 * The parts that were written into the list `to` by the first editor that made this move. An editor that
+	 * moves back to `from` needn't bring them, as `from` has them already.
 	 */
 	readonly arrived: ListParts;
 }

@@ -98,8 +98,8 @@ export interface UndoManager {
 	 */
 	addRecord: (record?: UndoRecord, isStaged?: boolean) => void;
 	/**
-	 * Adds a change that isn't a step. Undo and redo then lead back to the present state with this change in
-	 * it.
+	 * Makes a change a part of the present state without adding a step. When undo and redo lead back to this
+	 * state, they keep the change.
 	 */
 	amendPresent: (entry: UndoEntry) => void;
 	/** Moves back by one step, and returns the step for the caller to revert. */

@@ -26,7 +26,7 @@ export class WebrtcProviderWithHttpSignaling extends WebrtcProvider {
 					carryLongMessages(line.peer);
 				}
 			}
-			// An editor whose connection was lost may still have the document open.
+			// An editor whose connection was lost may still have the document open, so it is searched again.
 			if (removed.length > 0) {
 				this.findOthers();
 			}

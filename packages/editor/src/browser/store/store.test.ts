@@ -325,7 +325,8 @@ describe('saving', () => {
 
 	it('asks the site what it has when the answer to a save got lost', async () => {
 		const { site, editor, select, told } = await open();
-		// The site trims the title, and stores the tags in another order.
+		// The site trims the title, and stores the tags in another order. Even so, the editor has to
+		// recognise that the site has stored what it was sent.
 		const [route, answer] = site.routes.find(([each]) => each.test('PUT /vt/v2/posts/101'))!;
 		const data = { title: 'Noon', status: 'publish', tags: [11, 12] };
 		site.routes.unshift([route, (call) => answer({ ...call, data })]);

@@ -91,7 +91,7 @@ const go =
 		}
 		if (!select.getCurrentPostType()) {
 			// Scripts on the page may call this store while the post is open in the store of another
-			// registry. Both use the same undo history.
+			// registry. Both use the same undo history, so the step is made there.
 			registry.dispatch(coreStore)[way]();
 			return;
 		}
