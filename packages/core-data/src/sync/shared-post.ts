@@ -168,8 +168,8 @@ export class SharedPost {
 		}
 		const move = versions.getMove(former.name, next.name);
 		// If another editor has made the same move before, this one only brings its own changes and those
-		// that it has `found`. If each editor brought the changes of all, the new list would contain them
-		// several times.
+		// that were in the document when its page was opened. If each editor brought the changes of all, the
+		// new list would contain them several times.
 		const known = getKnown(document, move && [move.known, found]);
 		const parts = former.read(move && known);
 		const all = view.read(shown);

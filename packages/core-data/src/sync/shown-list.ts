@@ -71,9 +71,9 @@ export function listParts({ blocks, words }: Writing, list: string): ListParts {
  * id in the editor, which can differ.
  */
 export class ShownList {
-	/** The keys of blocks by their ids. Blocks whose key is the same as their id are left out. */
+	/** The keys of blocks by their ids. If an id isn't in this map, the block's key is the same text. */
 	private keys = new Map<string, string>();
-	/** The ids of blocks by their keys. Blocks whose key is the same as their id are left out. */
+	/** The reverse of `keys`: the ids of blocks by their keys. */
 	private ids = new Map<string, string>();
 
 	constructor(public list: SharedList) {}

@@ -211,8 +211,8 @@ export class SiteVersions {
 	/** The version that the site has. */
 	get latest(): Version | undefined {
 		const last = this.last?.version;
-		// An editor may have begun a new list with texts that another editor had just sent, as it didn't know
-		// of this save yet. The version that was sent is used then, so that all editors stay in its list.
+		// An editor may have begun a new list with texts that another editor had just sent, as it didn't have
+		// the version that was sent yet. That version is used then, so that all editors stay in its list.
 		return last && (this.sent.find((version) => isOf(version, last.texts)) ?? last);
 	}
 

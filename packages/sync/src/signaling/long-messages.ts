@@ -28,8 +28,8 @@ function join(parts: readonly Uint8Array[]): Uint8Array {
 }
 
 /**
- * Lets a connection send messages of any length, by dividing long ones into parts. For example, somebody who
- * opens a long post receives it as one message.
+ * Lets a connection send messages of any length, by dividing long ones into parts. For example, a whole post
+ * is sent in one message to an editor that has just opened it.
  */
 export function carryLongMessages(line: Line): void {
 	const send = line.send.bind(line);
