@@ -643,6 +643,14 @@ describe('saving', () => {
 		},
 	);
 
+	it('takes a published post from its readers at once, though it is private by now', async () => {
+		const { site, editor } = await open(102);
+		site.find('posts', 102)!.status = 'private';
+		editor.editPost({ status: 'draft' });
+		await editor.savePost();
+		expect(site.find('posts', 102)!.status).toBe('draft');
+	});
+
 	it('warns nobody of what they publish themselves during an autosave', async () => {
 		const { site, core, editor, told } = await open();
 		editor.editPost({ status: 'publish' });
