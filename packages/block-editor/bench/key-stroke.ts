@@ -8,7 +8,10 @@ import { store } from '../src/store';
 
 const ON_SCREEN = 100;
 
-/** Writes a character into a post and reads what the views of one screen read after it. */
+/**
+ * Opens a post with `length` paragraphs. Returns a function that changes the text of one of them, as a typed
+ * letter does, and then reads from the store what the views of `onScreen` blocks read.
+ */
 function typeInto(length: number, onScreen: number = ON_SCREEN): () => void {
 	const registry = createRegistry([store], defaultRegistry);
 	const { resetBlocks, updateBlockAttributes } = registry.dispatch(store);

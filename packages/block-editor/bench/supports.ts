@@ -15,7 +15,10 @@ const LOOKS = {
 	style: { color: { background: '#fff' }, spacing: { padding: { top: '1em' } } },
 };
 
-/** Writes blocks that nobody has written before. */
+/**
+ * Returns a function that writes 1,000 copies of a block. The copies are new each time, because the HTML of a
+ * block that was written before is cached.
+ */
 function write(attributes: BlockAttributeValues): () => void {
 	const block = createBlock('bench/text', attributes);
 	return () => void serialize(Array.from({ length: 1000 }, () => ({ ...block })));

@@ -1,7 +1,8 @@
 import { type MediaUploadOptions, mediaUpload as upload } from './media-upload';
 
 /**
- * Uploads files to the site's library. On a phone, the host does that, so this module is only loaded by the
- * first call.
+ * Uploads files to the site's library. On a phone, the host does that. A phone's bundle runs an imported
+ * module only when one of its exports is first used, so `media-upload` doesn't run before this function is
+ * called.
  */
 export const mediaUpload = (options: MediaUploadOptions): Promise<void> => upload(options);

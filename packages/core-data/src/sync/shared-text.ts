@@ -353,8 +353,9 @@ export function editText(
 	const added: Added[] = [];
 
 	/**
-	 * Adds the pieces of the new text from `start` to `end`. They belong between the present pieces with the
-	 * indexes `behind` and `before`, where others may have written something too.
+	 * Adds the pieces of the new text from `start` up to, but not including, `end`. In the present text,
+	 * their place is the gap from the index `behind` up to, but not including, `before`. The gap may contain
+	 * pieces that others have written.
 	 */
 	function add(start: number, end: number, behind: number, before: number): void {
 		if (start === end) return;

@@ -1,4 +1,6 @@
-// Only a site's page uses these functions, so a phone loads their modules at the first call.
+// Only the editor in a site's web page calls these functions. A phone's bundle runs an imported module only
+// when one of its exports is first used, so the modules for meta boxes and post templates don't slow down a
+// phone's start.
 import { type Registry, createRegistrySelector } from '@veltrane/data';
 import * as page from './meta-box-page';
 import { findPostTemplate } from './post-template';

@@ -203,7 +203,8 @@ export class HtmlElement extends HtmlNode {
 	}
 
 	// The next methods are for the parser, which only adds nodes at the end and doesn't read `childNodes`
-	// meanwhile. So they needn't call `forgetList`.
+	// meanwhile. To save time, they don't call `forgetList`. So a list that `childNodes` has cached before
+	// would lack the new nodes.
 
 	addElement(tag: Tag, attributes: readonly HtmlAttribute[]): HtmlElement {
 		const element = newElement(tag, attributes, this);

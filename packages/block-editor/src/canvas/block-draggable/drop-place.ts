@@ -19,8 +19,9 @@ export function getDropIndex(
 }
 
 /**
- * Returns the vertical position of the line that marks a gap. The dragged block leaves an empty space, at
- * whose top or bottom the line is drawn, whichever is nearer to the finger.
+ * Returns the vertical position of the line that marks the gap between the blocks `before` and `after`. The
+ * dragged block stays visible at its old position. In the gap there, the line is drawn above or below the
+ * dragged block, whichever is nearer to the finger.
  */
 export function getLineY(before?: Extent, after?: Extent, y = 0): number | undefined {
 	const end = before && before.y + before.height;

@@ -147,7 +147,8 @@ export function followUploads(
 		// then.
 		if (stops.length === 0) return;
 		const pay = () => {
-			// Makes the previous change an undo step of its own, even if it was made in the same block.
+			// Ends the undo step of the previous change. Otherwise, `change` would become part of that step
+			// if both change the same attribute of the same block.
 			void registry.dispatch(store).__unstableMarkLastChangeAsPersistent();
 			change();
 		};

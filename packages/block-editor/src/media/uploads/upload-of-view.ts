@@ -70,8 +70,9 @@ export function explainStop(state: UploadState): string {
 }
 
 /**
- * Makes the host ask the user what to do with an upload. Only after this can the host report that the user
- * has given up the file, which removes the file from the post.
+ * Makes the host ask the user what to do with an upload. If the user gives up the file, the host reports
+ * this, and the file is removed from the post. For a file in the stage 'stored', such a report doesn't count
+ * until the user was asked.
  */
 export function askAboutUpload(mediaId: MediaId, isStopped: boolean): void {
 	const id = readMediaId(mediaId);

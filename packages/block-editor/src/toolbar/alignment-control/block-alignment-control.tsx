@@ -31,7 +31,9 @@ interface BlockAlignmentProps {
 /** Returns a menu of the alignments that the block's container allows. */
 function useMenu({ value = '', onChange, controls }: BlockAlignmentProps) {
 	const alignments = getAlignments();
-	// A value from the post that is unknown counts as "none". It may also be one that isn't allowed here.
+	// Decides which icon the button shows. A known alignment keeps its icon even if the container doesn't
+	// allow it. If the post has an unknown value, the icon is that of "none", but no item of the menu is
+	// active.
 	const current = Object.hasOwn(alignments, value) ? (value as keyof typeof alignments) : 'none';
 	return {
 		current,

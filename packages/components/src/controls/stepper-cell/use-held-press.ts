@@ -2,8 +2,8 @@ import { useEvent } from '@veltrane/compose';
 import { useEffect, useRef } from 'react';
 
 /**
- * The delays of a held button in milliseconds: before the first repeat, and the longest and shortest between
- * repeats.
+ * The delays of a held button, in milliseconds. After `PAUSE`, repeats begin at intervals of `SLOWEST`, which
+ * become shorter down to `FASTEST`. So the first repeat comes after `PAUSE` and `SLOWEST` together.
  */
 const PAUSE = 500;
 const SLOWEST = 200;

@@ -1,5 +1,6 @@
-// A phone gives its post to the host. So the module that saves through the site is loaded only when one of
-// these actions is called.
+// A phone gives its post to the host, so it doesn't need the module that saves through the site. A phone's
+// bundle runs an imported module only when one of its exports is first used: here, when one of these actions
+// is called.
 import type { SaveOptions } from '../state';
 import * as site from './save';
 import type { Thunk } from './thunk';
