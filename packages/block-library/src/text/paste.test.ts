@@ -101,6 +101,7 @@ describe('plain text', () => {
 		['a|b\n-|-\nc|d|e', 'p(a|b<br>-|-<br>c|d|e)'],
 		['<p>a</p><h2>b</h2>', 'p(a) heading(b)'],
 		['<article><h2>a</h2><p>b</p><form><input></form></article>', 'heading(a) p(b)'],
+		['<div><form><label>a</label></form></div><p>b</p>', 'p(a) p(b)'],
 		[
 			'[map url="https://a.org"] [x]https://b.org[/x]',
 			'[map url="https://a.org"] [x]https://b.org[/x]',

@@ -125,10 +125,11 @@ function isForm({ nodeName, childNodes }: HtmlElement): boolean {
 function isSourceCode(plainText: string): boolean {
 	const text = plainText.trim();
 	if (!text.startsWith('<') || !ENDS_HTML.test(text.slice(text.lastIndexOf('<')))) return false;
-	const first = createBody(text).firstElementChild;
+	const body = createBody(text);
+	const first = body.firstElementChild;
 	if (!first || /^<(?:!-- vt:|!doctype html|html)/i.test(text)) return first !== null;
 	// The code of a form stays text: without the form's fields, their labels would make little sense.
-	if (isForm(first)) return false;
+	if (first.nodeName === 'FORM' || isForm(body)) return false;
 	const isKnown = isBlock(first) || isPhrasingContent(first) || first.nodeName === 'IFRAME';
 	const isWhole = first.hasAttribute('src') || text.toLowerCase().includes(`</${first.localName}>`);
 	return isKnown && isWhole && !first.previousSibling;
