@@ -13,6 +13,7 @@ import {
 	host,
 	open,
 	paragraphs,
+	postOf,
 	savedHtml,
 	scenario,
 	tapInto,
@@ -156,17 +157,36 @@ scenario(
 	'keeps both halves of a text where the post is shown as HTML right behind Enter',
 	async () => {
 		device.manners = ['tellsGivenTexts'];
-		await open(paragraphs('One two'), { initialHtmlModeEnabled: false });
-		await tapInto('One two', 4);
-		beBusy(100);
-		focused().press(13);
-		await wait(20);
-		host.send('toggleHTMLMode');
-		await wait(1500);
-		host.send('toggleHTMLMode');
-		expect(await restingHtml()).toBe(paragraphs('One ', 'two'));
+		for (const halves of [
+			['One ', 'two'],
+			['', 'One two'],
+		] as const) {
+			await open(paragraphs('One two'), { initialHtmlModeEnabled: false });
+			await tapInto('One two', halves[0].length);
+			beBusy(100);
+			focused().press(13);
+			await wait(20);
+			host.send('toggleHTMLMode');
+			await wait(1500);
+			host.send('toggleHTMLMode');
+			expect(await restingHtml()).toBe(paragraphs(...halves));
+		}
 	},
 );
+
+scenario('keeps the first letter behind a touch in a text that Backspace has moved', async () => {
+	const quote = `<blockquote class="vt-block-quote">${paragraphs('One')}</blockquote>`;
+	await open(postOf(block('quote', quote), paragraphs('Two')));
+	await tapInto('Two', 0);
+	await wait(600);
+	const two = focused();
+	device.lag = () => 60;
+	two.press(8);
+	await wait(30);
+	await touchAt(two, 3);
+	await typeEach('abcdefgh', 30);
+	expect(await restingHtml()).toContain('abcdefgh');
+});
 
 scenario('writes where the finger was in a text that was left with Enter', async () => {
 	for (const at of [0, 1]) {

@@ -17,8 +17,8 @@ export { drawFirst, onceDrawn };
 export interface Holder {
 	/** Writes into the text of this view what the user types while another view still has the keyboard. */
 	readonly writer?: Writer;
-	/** The HTML that was last sent to the view. */
-	readonly given?: string;
+	/** The number of the text that was last sent to the view. */
+	readonly textNumber?: number;
 	focus(): void;
 	blur(): void;
 }
@@ -184,13 +184,12 @@ function hearGone({ eventName, nativeEvent }: RawEvent): void {
 		gain(line[0]!.view);
 	} else if (holder?.gone) {
 		const event = { nativeEvent, preventDefault() {}, persist() {} };
-		const { text } = nativeEvent;
-		const isOfOther = ({ view }: Place) =>
-			text !== undefined && view !== holder.view && view.given === text;
+		const { number = 0 } = nativeEvent;
 		if (eventName === 'topBlur') lose(holder.view);
-		// Some views report each text that they are sent, even if they don't have the keyboard. If the text
-		// was sent to another view in the line, the user hasn't typed it, and the event is ignored.
-		else if (!line.some(isOfOther))
+		// Some views report each text that they are sent, even if they don't have the keyboard. The event of a
+		// removed view doesn't tell which view sent it. But a number that is higher than that of the last text
+		// of this view belongs to a newer view, in which the user hasn't typed. So the event is ignored.
+		else if (number <= (holder.view.textNumber ?? number))
 			holder.gone.listeners[eventName.replace('top', 'on')]?.(event as never);
 	}
 }

@@ -60,8 +60,8 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 		return this.props.writer;
 	}
 
-	get given() {
-		return this.props.text.text;
+	get textNumber() {
+		return this.props.text.number;
 	}
 
 	focus(): void {

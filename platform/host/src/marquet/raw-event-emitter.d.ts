@@ -2,7 +2,7 @@
 declare module 'react-native/Libraries/Core/RawEventEmitter' {
 	export interface RawEvent {
 		eventName: string;
-		nativeEvent: { target?: number; text?: string };
+		nativeEvent: { target?: number; number?: number };
 	}
 	const RawEventEmitter: {
 		/** With the name "*", the listener gets all events. */

@@ -65,7 +65,10 @@ export interface NativeText {
 	 */
 	text: string;
 	eventCount?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
-	/** The number of the text. It starts at 1 and increases with each text that the view has to take. */
+	/**
+	 * The number of the text. It's at least 1 and increases with each text that the view has to take. A new
+	 * view's first text has a higher number than all texts that other views were sent before.
+	 */
 	number?: CodegenTypes.WithDefault<CodegenTypes.Int32, -1>;
 	/**
 	 * The new position of the caret. Without a selection, the caret stays where it is. On Android, these

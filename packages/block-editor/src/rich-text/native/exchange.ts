@@ -38,8 +38,8 @@ export interface Given {
 /** A text that the native view shows, or that is on its way to the view. */
 export interface Shown {
 	/**
-	 * Counts the texts that the view had to take. In its events, the view returns the number of the text that
-	 * it took last.
+	 * Increases with each text that the view has to take. In its events, the view returns the number of the
+	 * text that it took last.
 	 */
 	readonly number: number;
 	/** The HTML as it was sent, or as the view has reported it since. */
@@ -169,16 +169,19 @@ export const looksSame = (one: Exchange, other: Exchange): boolean =>
 	one.told === other.told &&
 	one.sent === other.sent;
 
-/** Returns the state for the first render. If the props contain a caret, the caret starts there. */
-export function begin(given: Given): Exchange {
+/**
+ * Returns the state for the first render. If the props contain a caret, the caret starts there. `number` is
+ * the number of the first text.
+ */
+export function begin(given: Given, number = 1): Exchange {
 	const state: Exchange = {
 		given,
 		value: given.value,
 		formats: NO_FORMATS,
-		sent: { number: 1, selection: given.caret ?? null },
+		sent: { number, selection: given.caret ?? null },
 		held: [
 			{
-				number: 1,
+				number,
 				html: given.html,
 				caret: given.caret ? countAsSeen(given.caret, given.html) : NOWHERE,
 			},

@@ -50,6 +50,12 @@ interface Told {
 	readonly eventCount?: number;
 }
 
+/**
+ * The highest number of all texts that were sent to views. A new view's first text gets the next number, so
+ * that the number in an event tells whether a newer view has sent the event.
+ */
+let highest = 0;
+
 export class Field implements Writer {
 	/** Null before the view is mounted and after it was removed. */
 	view: FieldView | null = null;
@@ -109,9 +115,10 @@ export class Field implements Writer {
 		};
 		this.exchange = this.exchange
 			? Exchange.receive(this.exchange, given)
-			: Exchange.begin({ ...given, caret: given.caret ?? this.findFirstCaret() });
+			: Exchange.begin({ ...given, caret: given.caret ?? this.findFirstCaret() }, highest + 1);
 
 		const { sent, formats } = this.exchange;
+		highest = Math.max(sent.number, highest);
 		const record = { ...this.content.record, start, end, activeFormats: formats };
 		this.record = { of: this.exchange, value: record };
 		const text = wrapInRootTag(html, props, this.isIOS);
