@@ -34,6 +34,11 @@ export interface SaveOptions extends RequestOptions {
 	sparesOthers?: boolean;
 	/** The record's remote changes when the user requested the save. By default, the present ones. */
 	remoteChanges?: RemoteChanges;
+	/**
+	 * Whether the record's blocks have to stay even if its content was changed elsewhere: an upload looks for
+	 * its block when it ends. This is called whenever the server has sent the record.
+	 */
+	keepsBlocks?: () => boolean;
 }
 
 interface EditedSaveOptions extends SaveOptions {
@@ -58,6 +63,7 @@ export const saveEntityRecord =
 			isForDraft = false,
 			sparesOthers = false,
 			remoteChanges,
+			keepsBlocks,
 			__unstableFetch = request,
 			throwOnError = false,
 		}: SaveOptions = {},
@@ -82,7 +88,15 @@ export const saveEntityRecord =
 		return inTurn(dispatch, [kind, name, recordId], () =>
 			attempt(
 				async () => {
-					const asked = { isAutosave, isForDraft, sparesOthers, changesAtRequest, wanted, edited };
+					const asked = {
+						isAutosave,
+						isForDraft,
+						sparesOthers,
+						changesAtRequest,
+						wanted,
+						edited,
+						keepsBlocks,
+					};
 					const values =
 						// Only a save through the usual request function first asks the server about remote
 						// changes. If the caller brings a function of its own, the usual one may not reach
@@ -105,7 +119,13 @@ export const saveEntityRecord =
 					dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_START', ...save, record: values });
 					keepNewer(store, save, edited, values);
 					return sendAmongOthers(store, config, save, Object.keys(values), (theirs) =>
-						send(store, config, { recordId, values, leftAlone }, theirs, __unstableFetch),
+						send(
+							store,
+							config,
+							{ recordId, values, leftAlone, keepsBlocks },
+							theirs,
+							__unstableFetch,
+						),
 					);
 				},
 				(error) => dispatch<Action>({ type: 'SAVE_ENTITY_RECORD_FINISH', ...save, error }),
@@ -233,6 +253,7 @@ interface Wanted {
 	readonly values: EntityRecord;
 	/** The names of those values that nobody has edited here. They may have been changed elsewhere. */
 	readonly leftAlone: readonly string[];
+	readonly keepsBlocks: SaveOptions['keepsBlocks'];
 }
 
 type Send = (
@@ -279,7 +300,8 @@ const withTheirs = (data: EntityRecord, theirs: EntityRecord): EntityRecord => (
 	...Object.fromEntries(Object.entries(theirs).filter(([field]) => field in data)),
 });
 
-const sendRecord: Send = async (store, config, { recordId, values }, theirs, request) => {
+const sendRecord: Send = async (store, config, wanted, theirs, request) => {
+	const { recordId, values, keepsBlocks } = wanted;
 	const { select } = store;
 	const { kind, name, __unstablePrePersist } = config;
 	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
@@ -294,7 +316,8 @@ const sendRecord: Send = async (store, config, { recordId, values }, theirs, req
 	const answer = await response
 		.then((saved) => readSaved(saved, config, recordId))
 		.catch(async (error) => {
-			const stored = recordId && (await readStored(store, config, recordId).catch(() => undefined));
+			const stored =
+				recordId && (await readStored(store, config, recordId, keepsBlocks).catch(() => undefined));
 			if (!stored || !hasTaken(stored, sent, persisted)) throw error;
 			// The site may have the new status from another save, but not the other fields. Those that are
 			// missing stay edits, to be saved later.
@@ -302,7 +325,7 @@ const sendRecord: Send = async (store, config, { recordId, values }, theirs, req
 			return stored;
 		});
 	const written = withSentTexts(answer, omitKeys(sent, missing));
-	takeOver(store, config, recordId, written, omitKeys(values, missing));
+	takeOver(store, config, recordId, written, { sent: omitKeys(values, missing), keepsBlocks });
 	return { answer, written, fields: Object.keys(data) };
 };
 
@@ -314,7 +337,7 @@ const AUTOSAVED = [...TEXTS, 'meta'];
 const TIMES = ['modified', 'modified_gmt', 'date', 'date_gmt'];
 
 const sendAutosave: Send = async (store, config, wanted, theirs, request) => {
-	const { recordId, values, leftAlone } = wanted;
+	const { recordId, values, leftAlone, keepsBlocks } = wanted;
 	const { select, resolveSelect, dispatch } = store;
 	const { kind, name } = config;
 	const persisted = recordId ? select.getRawEntityRecord(kind, name, recordId) : undefined;
@@ -361,7 +384,7 @@ const sendAutosave: Send = async (store, config, wanted, theirs, request) => {
 	});
 	const written = findWritten(persisted, { ...data, ...withSentTexts(answer, data) });
 	const record = { ...persisted, ...written };
-	takeOver(store, config, recordId, record, pickFields(now, settled));
+	takeOver(store, config, recordId, record, { sent: pickFields(now, settled), keepsBlocks });
 	return { answer, written, fields: TEXTS.filter((field) => field in data) };
 };
 

@@ -51,6 +51,7 @@ export interface AskedSave {
 	readonly wanted: EntityRecord;
 	/** The names of those `wanted` fields that were edited here. */
 	readonly edited: readonly string[];
+	readonly keepsBlocks?: () => boolean;
 }
 
 /** Returns the fields in which the save could replace a remote change. */
@@ -135,7 +136,7 @@ export async function spareOthers(
 	if (!isInDoubt && !(isAsking && (await mayHaveChanged(config, recordId, before)))) {
 		return asked.wanted;
 	}
-	await readStored(store, config, recordId);
+	await readStored(store, config, recordId, asked.keepsBlocks);
 	refuseUnknownChanges(store, config, recordId, asked, exposed);
 	// If the user has undone the edit of a field meanwhile, the page shows the field's new value from the
 	// server. Such a field isn't sent, or the save would replace the new value.

@@ -53,9 +53,10 @@ export async function readStored(
 	store: Args,
 	config: EntityConfig,
 	recordId: RecordKey,
+	keepsBlocks?: () => boolean,
 ): Promise<EntityRecord> {
 	const stored = await ask(config, recordId);
-	takeOver(store, config, recordId, stored);
+	takeOver(store, config, recordId, stored, { keepsBlocks });
 	return stored;
 }
 
@@ -63,14 +64,15 @@ export async function readStored(
  * Stores a record from the server. If the record is the answer to a save, `sent` contains the saved edits.
  * The blocks that were edited usually stay after a save. But if the content was changed elsewhere, they are
  * removed so that the new content is shown, and so is the undo history, which would bring the former content
- * back.
+ * back. If `keepsBlocks` returns true, the blocks stay all the same, and the next save of the content tells
+ * the user about the change.
  */
 export function takeOver(
 	{ select, dispatch, registry }: Args,
 	config: EntityConfig,
 	recordId: RecordKey | undefined,
 	stored: EntityRecord,
-	sent?: EntityRecord,
+	{ sent, keepsBlocks }: { sent?: EntityRecord; keepsBlocks?: () => boolean } = {},
 ): void {
 	const record = [config.kind, config.name, recordId] as const;
 	registry.batch(() => {
@@ -79,6 +81,7 @@ export function takeOver(
 		if (
 			select.getRemoteChanges(...record).content &&
 			!isEdited &&
+			!keepsBlocks?.() &&
 			!(isSyncOn() && canBeShared(config))
 		) {
 			const none = { blocks: undefined, selection: undefined };

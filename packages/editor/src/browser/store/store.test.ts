@@ -895,6 +895,36 @@ describe('saving', () => {
 		},
 	);
 
+	it.each<[string, (parts: Awaited<ReturnType<typeof open>>) => unknown]>([
+		['a save', ({ editor }) => editor.savePost()],
+		['an autosave', ({ editor }) => editor.autosave()],
+	])(
+		'keeps the block that a file is on its way into, though %s tells of words from elsewhere',
+		async (_by, save) => {
+			const parts = await open();
+			const { site, editor, select } = parts;
+			const write = (content: string) =>
+				editor.resetEditorBlocks([createBlock('core/paragraph', { content })]);
+			write('A picture');
+			const blocks = select.getEditorBlocks();
+			let arrive = () => {};
+			editor.holdPost(new Promise<void>((resolve) => (arrive = resolve)), { isUpload: true });
+			await editor.savePost();
+			writeElsewhere(site, { content: text('Theirs') });
+			editor.editPost({ title: 'Mine' });
+			await save(parts);
+			expect(select.getEditorBlocks()).toBe(blocks);
+			arrive();
+			write('A picture, arrived');
+			await editor.savePost();
+			expect(site.find('posts', 101)!.content).toMatchObject({ raw: paragraph('Theirs') });
+			await editor.savePost();
+			expect(site.find('posts', 101)!.content).toMatchObject({
+				raw: paragraph('A picture, arrived'),
+			});
+		},
+	);
+
 	it('shows what was written elsewhere once the page is looked at again, unless somebody writes here', async () => {
 		const { site, registry, core, editor, select } = await open();
 		const write = (content: string) =>

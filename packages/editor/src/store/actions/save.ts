@@ -141,7 +141,7 @@ export const failSave =
 /** Sends a post to the site. Resolves to whether the site has stored it. If not, a notice tells the user. */
 const send =
 	(save: Save): Thunk<Promise<boolean>> =>
-	async ({ dispatch, registry }) => {
+	async ({ select, dispatch, registry }) => {
 		const { post, options, isForDraft, remoteChanges, getEdits } = save;
 		const { type, id } = post;
 		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
@@ -173,6 +173,7 @@ const send =
 				isForDraft,
 				remoteChanges,
 				sparesOthers: true,
+				keepsBlocks: () => select.getPendingWork(post).some(({ isUpload }) => isUpload),
 				throwOnError: true,
 			};
 			await saveEntityRecord('postType', type, wanted, settings);
