@@ -28,8 +28,8 @@ export interface SaveOptions extends RequestOptions {
 	isForDraft?: boolean;
 	/**
 	 * Whether the save fails if it would replace something that was changed elsewhere and isn't shown here.
-	 * The error tells the user about it. Their next save then replaces the change, but an autosave never
-	 * does.
+	 * The error tells the user about it. If the user had requested this save, the next one replaces the
+	 * change, but an autosave never does.
 	 */
 	sparesOthers?: boolean;
 	/** The record's remote changes when the user requested the save. By default, the present ones. */

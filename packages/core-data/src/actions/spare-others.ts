@@ -11,7 +11,7 @@ import type { Args } from './thunk';
 
 /**
  * The error of a save that would replace remote changes which the user didn't know of. The error tells the
- * user about them, so their next save replaces them.
+ * user about them. If the user had requested this save, the next one replaces the changes.
  */
 export class RemoteChangeError extends Error {}
 
@@ -77,7 +77,9 @@ async function findExposed(
 
 /**
  * Throws if the save would replace remote changes that the user didn't know of when requesting it, or any at
- * all if it is an autosave. The error tells the user, so the changes count as known from now on.
+ * all if it is an autosave. The error tells the user. After the error of a save that the user requested, the
+ * changes count as known. After that of an autosave they don't, as the user may press "Save" or "Publish"
+ * before noticing the message.
  */
 function refuseUnknownChanges(
 	{ select, dispatch }: Args,
@@ -96,7 +98,9 @@ function refuseUnknownChanges(
 	if (replaced.length === 0) {
 		return;
 	}
-	dispatch<Action>({ type: 'MARK_REMOTE_CHANGES_AS_KNOWN', kind, name, recordId });
+	if (!isAutosave) {
+		dispatch<Action>({ type: 'MARK_REMOTE_CHANGES_AS_KNOWN', kind, name, recordId });
+	}
 	if (replaced.includes('status')) {
 		throw new RemoteChangeError(
 			__(

@@ -43,8 +43,8 @@ it.each(chooseSeeds('1-20,38,50,391'))(
 		const steps: string[] = [];
 		const faults: string[] = [];
 		/**
-		 * `told` contains the words from elsewhere about which a notice has told the user. `given` contains
-		 * those that the user has given up since, by pressing "Save" after the notice.
+		 * `told` contains the words from elsewhere about which a press of "Save" has told the user. `given`
+		 * contains those that the user has given up since, by pressing "Save" again.
 		 */
 		const [told, given] = [new Set<string>(), new Set<string>()];
 		let isAway = false;
@@ -96,11 +96,11 @@ it.each(chooseSeeds('1-20,38,50,391'))(
 			const latest = getNotices().find(({ content }) => content.includes('elsewhere'));
 			if (latest === notice) return;
 			notice = latest;
-			told.clear();
-			if (!notice) return;
 			const missing = onSite().filter((word) => word[0] === 'p' && !shown().includes(word));
-			if (missing.length === 0) faults.push(`${steps.length}: false alarm`);
-			missing.forEach((word) => told.add(word));
+			if (notice && missing.length === 0) faults.push(`${steps.length}: false alarm`);
+			if (notice && steps.at(-1) === 'autosave') return;
+			told.clear();
+			if (notice) missing.forEach((word) => told.add(word));
 		};
 		const deeds: Record<string, () => unknown> = {
 			write() {

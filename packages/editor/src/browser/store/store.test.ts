@@ -968,7 +968,7 @@ describe('saving', () => {
 			'This was changed and published elsewhere. Reload to see that, or save again to replace it for its readers.',
 		]),
 	])(
-		'replaces what was written elsewhere in a %s (%s) only by a press after that was told: %i autosaves',
+		'replaces what was written elsewhere in a %s (%s) only by a press after another one has told that: %i autosaves',
 		async (what, status, count, words) => {
 			const { site, core, editor, told } = await open();
 			if (what === 'published post') await editor.savePost({ status: 'publish' });
@@ -980,9 +980,10 @@ describe('saving', () => {
 				await editor.autosave();
 			}
 			write('Mine');
-			const isTold = () => told().some((notice) => notice.includes(words));
-			if (!isTold()) await editor.savePost();
-			expect(isTold()).toBe(true);
+			const toldBefore = told();
+			await editor.savePost();
+			expect([...toldBefore, ...told()].join()).toContain(words);
+			expect(told().join()).toContain('elsewhere');
 			await editor.autosave();
 			core.undo();
 			core.redo();
