@@ -14,7 +14,7 @@ import { RestSite } from '@veltrane/preview/rest-site';
 import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
 import { unlock } from '../../lock-unlock';
 import { store as phoneStore } from '../../store';
-import { trash } from '../workspace/actions/operations';
+import { rename, restore, trash } from '../workspace/actions/operations';
 import { type PrivateDispatch, type PrivateSelect, store } from '.';
 import { localAutosaveClear, localAutosaveGet } from './local-autosave';
 import { getFilteredTemplatePartBlocks } from './templates';
@@ -898,6 +898,7 @@ describe('saving', () => {
 	it.each<[string, (parts: Awaited<ReturnType<typeof open>>) => unknown]>([
 		['a save', ({ editor }) => editor.savePost()],
 		['an autosave', ({ editor }) => editor.autosave()],
+		['"Rename"', ({ registry, select }) => rename(registry, select.getCurrentPost(), 'Mine')],
 	])(
 		'keeps the block that a file is on its way into, though %s tells of words from elsewhere',
 		async (_by, save) => {
@@ -1155,6 +1156,28 @@ describe('saving', () => {
 			expect(stored().content).toMatchObject({ raw: paragraph('Mine') });
 		},
 	);
+
+	it.each<[string, (registry: Registry, post: EntityRecord) => Promise<unknown>]>([
+		['"Rename"', (registry, post) => rename(registry, post, 'Mine')],
+		[
+			'"Restore"',
+			async (registry, post) => {
+				if (post.status !== 'trash') await trash(registry, [post]);
+				await restore(registry, [post]);
+			},
+		],
+	])('replaces what was written elsewhere by %s only once that was told', async (_which, press) => {
+		const { site, registry, editor, select, told } = await open();
+		editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Mine' })]);
+		editor.editPost({ title: 'Mine' });
+		const theirs = { title: { raw: 'Theirs' }, content: text('Theirs') };
+		writeElsewhere(site, theirs);
+		await press(registry, select.getCurrentPost());
+		expect(told().at(-1)).toBe(`error: ${REPLACES}`);
+		expect(site.find('posts', 101)).toMatchObject(theirs);
+		await press(registry, select.getCurrentPost());
+		expect(site.find('posts', 101)).toMatchObject({ status: 'draft', title: { raw: 'Mine' } });
+	});
 
 	it('asks for little before it saves, and for nothing where it can replace nothing', async () => {
 		const { site, editor } = await open();

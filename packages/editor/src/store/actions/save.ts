@@ -173,7 +173,7 @@ const send =
 				isForDraft,
 				remoteChanges,
 				sparesOthers: true,
-				keepsBlocks: () => select.getPendingWork(post).some(({ isUpload }) => isUpload),
+				keepsBlocks: () => select.hasUploads(post),
 				throwOnError: true,
 			};
 			await saveEntityRecord('postType', type, wanted, settings);

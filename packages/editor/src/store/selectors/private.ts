@@ -26,6 +26,9 @@ export const getFailedSave = (state: State, post = getOpenPost(state)): Save | u
 	state.saves.filter(isOf(post)).find(({ stage }) => stage === 'failed');
 export const getPendingWork = (state: State, post = getOpenPost(state)): readonly PendingWork[] =>
 	state.pendingWork.filter(isOf(post));
+/** Whether files are being uploaded into the post. */
+export const hasUploads = (state: State, post?: EntityRecord): boolean =>
+	getPendingWork(state, post).some(({ isUpload }) => isUpload);
 
 /**
  * Whether the post shows files that are only on the phone, so that its readers couldn't see them. Files that

@@ -7,11 +7,18 @@ import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../../lock-unlock';
 import { TEMPLATE_PART_POST_TYPE, TEMPLATE_POST_TYPE } from '../../../store/constants';
 import { type ServerError, describeError } from '../../../store/save-notices';
-import { type PrivateDispatch, store } from '../../store';
+import { type PrivateDispatch, type PrivateSelect, store } from '../../store';
 import { type FailureTexts, describeFailures } from '../../store/failures';
 import { type Items, getCopiedFields, getItemTitle } from './items';
 
 const THROW = { throwOnError: true };
+
+/** Returns the options for a save of an item that may be open in the editor, with texts that aren't saved. */
+const spareOthers = (registry: Registry, item: EntityRecord) => ({
+	...THROW,
+	sparesOthers: true,
+	keepsBlocks: () => unlock<PrivateSelect>(registry.select(store)).hasUploads(item),
+});
 
 export function tellSuccess(registry: Registry, text: string, id?: string): true {
 	registry
@@ -87,9 +94,10 @@ export const deleteForGood = (registry: Registry, items: Items) =>
 
 export function restore(registry: Registry, items: Items): Promise<boolean> {
 	const { editEntityRecord, saveEditedEntityRecord } = registry.dispatch(coreStore);
-	async function restoreOne({ type, id }: EntityRecord) {
+	async function restoreOne(item: EntityRecord) {
+		const { type, id } = item;
 		editEntityRecord('postType', type, id, { status: 'draft' }, { undoIgnore: true });
-		await saveEditedEntityRecord('postType', type, id, THROW);
+		await saveEditedEntityRecord('postType', type, id, spareOthers(registry, item));
 	}
 	return requestEach(registry, items, restoreOne, {
 		id: 'restore-post-action',
@@ -156,15 +164,16 @@ export async function reset(registry: Registry, items: Items): Promise<unknown> 
 
 export async function rename(
 	registry: Registry,
-	{ type, id }: EntityRecord,
+	item: EntityRecord,
 	title: string,
 ): Promise<boolean> {
-	const record = ['postType', type, id] as const;
+	const record = ['postType', item.type, item.id] as const;
 	const core = registry.dispatch(coreStore);
 	try {
 		core.editEntityRecord(...record, { title });
 		// Saves only the title, because other changes may not be ready for the site's readers.
-		await core.__experimentalSaveSpecifiedEntityEdits(...record, ['title'], THROW);
+		const options = spareOthers(registry, item);
+		await core.__experimentalSaveSpecifiedEntityEdits(...record, ['title'], options);
 		return tellSuccess(registry, __('Name updated'));
 	} catch (error) {
 		return tellFailure(registry, error, __('An error occurred while updating the name'));
