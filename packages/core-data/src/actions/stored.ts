@@ -3,6 +3,7 @@ import { __ } from '@veltrane/i18n';
 import { addQueryArgs } from '@veltrane/url';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
+import { findRemoteChanges } from '../state/remote-changes';
 import { canBeShared } from '../sync/shared-records';
 import { isSyncOn } from '../sync/switches';
 import type { Args, Thunk } from './thunk';
@@ -63,9 +64,11 @@ export async function readStored(
 /**
  * Stores a record from the server. If the record is the answer to a save, `sent` contains the saved edits.
  * The blocks that were edited usually stay after a save. But if the content was changed elsewhere, they are
- * removed so that the new content is shown, and so is the undo history, which would bring the former content
- * back. If `keepsBlocks` returns true, the blocks stay all the same, and the next save of the content tells
- * the user about the change.
+ * removed so that the new content is shown. If `keepsBlocks` returns true, the blocks stay all the same, and
+ * the next save of the content tells the user about the change.
+ *
+ * Of each text that was changed elsewhere and is shown now, the undo steps are removed. They would bring the
+ * former text back, and the next save would replace the new one without a warning.
  */
 export function takeOver(
 	{ select, dispatch, registry }: Args,
@@ -75,19 +78,26 @@ export function takeOver(
 	{ sent, keepsBlocks }: { sent?: EntityRecord; keepsBlocks?: () => boolean } = {},
 ): void {
 	const record = [config.kind, config.name, recordId] as const;
+	const before = (recordId && select.getRawEntityRecord(...record)) || {};
+	const unanswered = select.getUnansweredSave(...record);
 	registry.batch(() => {
 		dispatch.receiveEntityRecords(config.kind, config.name, stored, undefined, true, sent);
-		const isEdited = 'content' in (select.getEntityRecordEdits(...record) ?? {});
-		if (
-			select.getRemoteChanges(...record).content &&
-			!isEdited &&
-			!keepsBlocks?.() &&
-			!(isSyncOn() && canBeShared(config))
-		) {
+		if (!recordId || (isSyncOn() && canBeShared(config))) return;
+		const now = select.getRawEntityRecord(...record) ?? {};
+		const edits = select.getEntityRecordEdits(...record) ?? {};
+		const changes = findRemoteChanges(select.getRemoteChanges(...record), {
+			before,
+			now,
+			sent: unanswered ?? sent,
+		});
+		const shown = Object.keys(changes).filter(
+			(field) => !(field in edits || (field === 'content' && keepsBlocks?.())),
+		);
+		if (shown.includes('content')) {
 			const none = { blocks: undefined, selection: undefined };
 			dispatch.editEntityRecord(...record, none, { undoIgnore: true });
-			select.getUndoManager().clear();
 		}
+		select.getUndoManager().forget({ kind: config.kind, name: config.name, recordId }, shown);
 	});
 }
 

@@ -28,16 +28,20 @@ export const getBlockPatternsForPostType = createRegistrySelector((select) => {
 	);
 });
 
-/**
- * Whether the server may have another version of the record than it sent last, because the last save has no
- * answer.
- */
-export const isRecordInDoubt = (
+/** Returns what the last save of a record has sent, as long as the server hasn't sent the record since. */
+export const getUnansweredSave = (
 	state: State,
 	kind: string,
 	name: string,
 	key?: RecordKey,
-): boolean => Boolean(readEntry(readEntity(state, kind, name)?.saving, key)?.unanswered);
+): EntityRecord | undefined => readEntry(readEntity(state, kind, name)?.saving, key)?.unanswered;
+
+/**
+ * Whether the server may have another version of the record than it sent last, because the last save has no
+ * answer.
+ */
+export const isRecordInDoubt = (...record: Parameters<typeof getUnansweredSave>): boolean =>
+	Boolean(getUnansweredSave(...record));
 
 /** Returns the remote changes of a record that aren't shown because edits hide them. */
 export const getRemoteChanges = (

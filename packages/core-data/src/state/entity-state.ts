@@ -146,7 +146,7 @@ const isForEditing = (query?: Query): boolean =>
 function updateRemoteChanges(
 	{ queriedData, edits, saving, remoteChanges }: EntityRecordState,
 	received: QueriedData,
-	{ items, query }: EntityAction & { type: 'RECEIVE_ITEMS' },
+	{ items, query, persistedEdits }: EntityAction & { type: 'RECEIVE_ITEMS' },
 	key: string,
 ): EntityRecordState['remoteChanges'] {
 	const recordKeys = isForEditing(query) ? items.map((item) => String(item[key])) : [];
@@ -156,7 +156,7 @@ function updateRemoteChanges(
 			const [before = {}, now = {}] = [queriedData, received].map(
 				(data) => data.items[DEFAULT_CONTEXT]?.[recordKey],
 			);
-			const sent = saving[recordKey]?.unanswered;
+			const sent = saving[recordKey]?.unanswered ?? persistedEdits;
 			return [recordKey, findRemoteChanges(remoteChanges[recordKey], { before, now, sent })];
 		});
 	return found.length > 0 ? { ...remoteChanges, ...Object.fromEntries(found) } : remoteChanges;

@@ -14,8 +14,10 @@ export interface UndoEntry {
 /** One step of the undo history. */
 export type UndoRecord = readonly UndoEntry[];
 
-const isSameRecord = ({ id: a }: UndoEntry, { id: b }: UndoEntry): boolean =>
-	a.kind === b.kind && a.name === b.name && String(a.recordId) === String(b.recordId);
+const isSameRecord = (
+	{ id: a }: Pick<UndoEntry, 'id'>,
+	{ id: b }: Pick<UndoEntry, 'id'>,
+): boolean => a.kind === b.kind && a.name === b.name && String(a.recordId) === String(b.recordId);
 
 /**
  * Returns the fields that a step changes, except for the selection, which is stored along with any other
@@ -110,6 +112,8 @@ export interface UndoManager {
 	getLast: () => UndoRecord | undefined;
 	hasUndo: () => boolean;
 	hasRedo: () => boolean;
+	/** Removes the steps that change any of these fields of a record. */
+	forget: (id: UndoEntry['id'], fields: readonly string[]) => void;
 	/** Removes all steps. */
 	clear: () => void;
 }
@@ -158,6 +162,17 @@ export function createUndoManager(): UndoManager {
 		getLast: () => steps[done - 1],
 		hasUndo: () => done > 0,
 		hasRedo: () => done < steps.length,
+		forget(id, fields) {
+			const isKept = (step: UndoRecord) =>
+				!step.some(
+					(entry) => isSameRecord(entry, { id }) && fields.some((field) => field in entry.changes),
+				);
+			const kept = steps.filter(isKept);
+			if (kept.length === steps.length) return;
+			done = steps.slice(0, done).filter(isKept).length;
+			steps.splice(0, steps.length, ...kept);
+			isOpen = false;
+		},
 		clear() {
 			steps.length = 0;
 			done = 0;

@@ -143,6 +143,7 @@ it.each(chooseSeeds('1-20,38,50,391'))(
 				return editor.savePost({ status: 'publish' });
 			},
 			undo: () => core.undo(),
+			redo: () => core.redo(),
 		};
 		while (steps.length < STEPS) {
 			const name = random.pick(Object.keys(deeds));

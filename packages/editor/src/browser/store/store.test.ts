@@ -954,6 +954,24 @@ describe('saving', () => {
 		expect(select.getEditedPostContent()).toBe(paragraph('Mine again'));
 	});
 
+	it('brings no text back by undo or redo over one that was written elsewhere, but all others', async () => {
+		const { site, core, editor, select } = await open();
+		const excerpt = () => select.getEditedPostAttribute('excerpt');
+		editor.editPost({ excerpt: 'Mine' });
+		editor.editPost({ title: 'Mine' });
+		await editor.savePost();
+		editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Mine' })]);
+		core.undo();
+		writeElsewhere(site, { title: { raw: 'Theirs' }, content: text('Theirs') });
+		await editor.refreshPost();
+		core.redo();
+		expect(select.getEditedPostContent()).toBe(paragraph('Theirs'));
+		core.undo();
+		expect([select.getEditedPostAttribute('title'), excerpt()]).toEqual(['Theirs', '']);
+		core.redo();
+		expect(excerpt()).toBe('Mine');
+	});
+
 	const REPLACES = 'This was changed elsewhere. Reload to see that, or save again to replace it.';
 
 	it.each<[string, string, number, string]>([
