@@ -1,3 +1,4 @@
+import { decodeEntities } from '@veltrane/html';
 import { hasReaders } from '../entities/has-readers';
 import type { EntityRecord } from '../entities/types';
 import { mapValues, omitKeys } from './same-or-changed';
@@ -15,11 +16,20 @@ type ByKey<Value> = Readonly<Record<string, Value>>;
 /** The fields that contain a post's texts. */
 export const TEXTS = ['title', 'excerpt', 'content'];
 
+const TAG = /<(?!!)[^>]*>/g;
+const TOLD_BY_TAG = /(?<=\s(?:href|src|alt)=)(?:"[^"]*"|'[^']*')/g;
+const ESCAPE = /\\u([\da-f]{4})/gi;
+
 /**
- * Returns a text without its tags, entities and white space, which sites may change when they store the text.
- * The comments that contain the settings of blocks stay.
+ * Returns the letters and digits of a text, with those in addresses, in descriptions of pictures and in the
+ * settings of blocks. Sites may change everything else when they store the text: they clean its tags, replace
+ * its quotes, and write characters as entities or escapes.
  */
-const wordsIn = (text: string): string => text.replaceAll(/<(?!!)[^>]*>|&(?:#?\w+;)?|\s/g, '');
+const wordsIn = (text: string): string =>
+	decodeEntities(text.replace(TAG, (tag) => (tag.match(TOLD_BY_TAG) ?? []).join('')))
+		.replace(ESCAPE, (_escape, code: string) => String.fromCharCode(parseInt(code, 16)))
+		.normalize('NFKC')
+		.replace(/[^\p{L}\p{M}\p{N}]\p{M}*/gu, '');
 
 interface Change {
 	readonly before: EntityRecord;
