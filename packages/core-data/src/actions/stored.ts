@@ -62,43 +62,66 @@ export async function readStored(
 }
 
 /**
+ * Calls `receive`, which stores records from the server. Then removes the undo steps of each text that was
+ * changed elsewhere and is shown now. They would bring the former text back, and the next save would replace
+ * the new one without a warning.
+ */
+export function forgetReplaced(
+	{ select }: Args,
+	{ kind, name }: EntityConfig,
+	recordIds: readonly (RecordKey | undefined)[],
+	receive: () => void,
+	sent?: EntityRecord,
+): void {
+	const undoManager = select.getUndoManager();
+	// Only records with undo steps are read, as the selector would fetch a missing record.
+	const known = recordIds
+		.filter((recordId) => undoManager.hasStepsOf({ kind, name, recordId }))
+		.map((recordId) => {
+			const record = [kind, name, recordId!] as const;
+			const former = select.getRemoteChanges(...record);
+			const before = select.getRawEntityRecord(...record) ?? {};
+			return { record, former, before, sent: select.getUnansweredSave(...record) ?? sent };
+		});
+	receive();
+	for (const { record, former, ...change } of known) {
+		const now = select.getRawEntityRecord(...record) ?? {};
+		const changes = findRemoteChanges(former, { ...change, now });
+		const hidden = select.getRemoteChanges(...record);
+		const shown = Object.keys(changes).filter((field) => !(field in hidden));
+		undoManager.forget({ kind, name, recordId: record[2] }, shown);
+	}
+}
+
+/**
  * Stores a record from the server. If the record is the answer to a save, `sent` contains the saved edits.
  * The blocks that were edited usually stay after a save. But if the content was changed elsewhere, they are
  * removed so that the new content is shown. If `keepsBlocks` returns true, the blocks stay all the same, and
  * the next save of the content tells the user about the change.
- *
- * Of each text that was changed elsewhere and is shown now, the undo steps are removed. They would bring the
- * former text back, and the next save would replace the new one without a warning.
  */
 export function takeOver(
-	{ select, dispatch, registry }: Args,
+	store: Args,
 	config: EntityConfig,
 	recordId: RecordKey | undefined,
 	stored: EntityRecord,
 	{ sent, keepsBlocks }: { sent?: EntityRecord; keepsBlocks?: () => boolean } = {},
 ): void {
+	const { select, dispatch, registry } = store;
 	const record = [config.kind, config.name, recordId] as const;
-	const before = (recordId && select.getRawEntityRecord(...record)) || {};
-	const unanswered = select.getUnansweredSave(...record);
-	registry.batch(() => {
+	const receive = () => {
 		dispatch.receiveEntityRecords(config.kind, config.name, stored, undefined, true, sent);
-		if (!recordId || (isSyncOn() && canBeShared(config))) return;
-		const now = select.getRawEntityRecord(...record) ?? {};
-		const edits = select.getEntityRecordEdits(...record) ?? {};
-		const changes = findRemoteChanges(select.getRemoteChanges(...record), {
-			before,
-			now,
-			sent: unanswered ?? sent,
-		});
-		const shown = Object.keys(changes).filter(
-			(field) => !(field in edits || (field === 'content' && keepsBlocks?.())),
-		);
-		if (shown.includes('content')) {
+		const isEdited = 'content' in (select.getEntityRecordEdits(...record) ?? {});
+		if (
+			select.getRemoteChanges(...record).content &&
+			!isEdited &&
+			!keepsBlocks?.() &&
+			!(isSyncOn() && canBeShared(config))
+		) {
 			const none = { blocks: undefined, selection: undefined };
 			dispatch.editEntityRecord(...record, none, { undoIgnore: true });
 		}
-		select.getUndoManager().forget({ kind: config.kind, name: config.name, recordId }, shown);
-	});
+	};
+	registry.batch(() => forgetReplaced(store, config, [recordId], receive, sent));
 }
 
 /** Updates a record to the version that the server has now, unless the record has edits. */

@@ -1,5 +1,6 @@
 import { addQueryArgs } from '@veltrane/url';
 import { loadEntityConfig } from '../actions/load-entities';
+import { forgetReplaced } from '../actions/stored';
 import type { Args, Thunk } from '../actions/thunk';
 import { routeOf } from '../actions/write';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
@@ -81,7 +82,8 @@ export function markAsFetched(
  */
 const fetchEntityRecords =
 	(kind: string, name: string, query: Query = {}): Thunk<Promise<void>> =>
-	async ({ dispatch, registry }) => {
+	async (store) => {
+		const { dispatch, registry } = store;
 		const config = await loadServedEntity(dispatch, kind, name);
 		if (!config) {
 			return;
@@ -94,13 +96,16 @@ const fetchEntityRecords =
 				const answer = await request(collectionRequest(path, config, asked));
 				const collection = await readCollection(answer, config, asked, key);
 				const items = fillFields(collection.items, asked).map((item) => fillRawForms(item, config));
-				registry.batch(() => {
+				const receive = () => {
 					for (const answered of new Set([asked, query])) {
 						const { totals } = collection;
 						dispatch.receiveEntityRecords(kind, name, items, answered, false, undefined, totals);
 					}
+				};
+				const keys = items.map((item) => item[key]).filter(Boolean);
+				registry.batch(() => {
+					forgetReplaced(store, config, keys, receive);
 					if (!query._fields && !query.context) {
-						const keys = items.map((item) => item[key]).filter(Boolean);
 						markAsFetched(dispatch, config, keys);
 					}
 				});
