@@ -2,8 +2,7 @@ import { dequal } from 'dequal/lite';
 import type { EntityRecord, RecordKey } from '../entities/types';
 import type { Action } from '../state/actions';
 import { omitKeys } from '../state/same-or-changed';
-import { canBeShared, shareEdits } from '../sync/shared-records';
-import { isSyncOn } from '../sync/switches';
+import { isShared, shareEdits } from '../sync/shared-records';
 import type { UndoEntry, UndoRecord } from '../undo/undo-manager';
 import type { Args, Thunk } from './thunk';
 
@@ -65,7 +64,7 @@ export const editEntityRecord =
 				select.getUndoManager().addRecord([entry], isCached);
 			}
 		};
-		if (isSyncOn() && canBeShared(config)) {
+		if (isShared(config)) {
 			// A shared edit adds no undo step, as undoing it would also revert what others have written
 			// since. If the record turns out not to be shared, `shareEdits` rejects, and the step is added.
 			shareEdits(config, recordId, edit.edits).catch(remember);

@@ -7,8 +7,7 @@ import { request } from '@veltrane/fetch';
 import type { Action } from '../state/actions';
 import { type RemoteChanges, TEXTS } from '../state/remote-changes';
 import { omitKeys } from '../state/same-or-changed';
-import { canBeShared, catchUp, shareSave } from '../sync/shared-records';
-import { isSyncOn } from '../sync/switches';
+import { isShared, catchUp, shareSave } from '../sync/shared-records';
 import { loadEntityConfig } from './load-entities';
 import { keepFromReaders, mayTakeAutosave, spareOthers } from './spare-others';
 import { keyFieldOf, readSaved, readStored, takeOver } from './stored';
@@ -276,14 +275,13 @@ async function sendAmongOthers(
 	edited: readonly string[],
 	send: (theirs: EntityRecord) => Promise<Sent>,
 ): Promise<EntityRecord> {
-	const isShared =
+	const isAmongOthers =
 		recordId &&
-		isSyncOn() &&
-		canBeShared(config) &&
+		isShared(config) &&
 		(!isAutosave || (await mayTakeAutosave(store, config, recordId)));
-	const theirs = isShared ? await catchUp(config, recordId, edited) : {};
+	const theirs = isAmongOthers ? await catchUp(config, recordId, edited) : {};
 	const { answer, written, fields = [] } = await send(theirs);
-	if (isShared && written) {
+	if (isAmongOthers && written) {
 		const unsaved = store.select.getEntityRecordEdits(config.kind, config.name, recordId) ?? {};
 		const settled = fields.filter((field) => !(field in unsaved));
 		// These are the texts as the site has stored them, which can differ from those that were sent.

@@ -4,8 +4,7 @@ import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import type { Action } from '../state/actions';
 import { type RemoteChanges, TEXTS } from '../state/remote-changes';
 import { omitKeys } from '../state/same-or-changed';
-import { canBeShared } from '../sync/shared-records';
-import { isSyncOn } from '../sync/switches';
+import { isShared } from '../sync/shared-records';
 import { mayHaveChanged, readStored } from './stored';
 import type { Args } from './thunk';
 
@@ -65,8 +64,7 @@ async function findExposed(
 		return [];
 	}
 	// The texts of a shared record are in no danger, as the changes of other editors are merged into them.
-	const isShared = isSyncOn() && canBeShared(config);
-	const texts = isShared ? [] : TEXTS.filter((field) => edited.includes(field));
+	const texts = isShared(config) ? [] : TEXTS.filter((field) => edited.includes(field));
 	if (isAutosave) {
 		// An autosave that is stored beside the record replaces nothing.
 		return texts.length > 0 && (await mayTakeAutosave(store, config, recordId)) ? texts : [];

@@ -4,8 +4,7 @@ import { addQueryArgs } from '@veltrane/url';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { findRemoteChanges } from '../state/remote-changes';
-import { canBeShared } from '../sync/shared-records';
-import { isSyncOn } from '../sync/switches';
+import { isShared } from '../sync/shared-records';
 import type { Args, Thunk } from './thunk';
 import { routeOf } from './write';
 
@@ -38,7 +37,8 @@ async function ask(
 
 /**
  * Whether the server may have a newer version of the record than `known`. If the record has no time of its
- * last change, this is always possible.
+ * last change, this is always possible. For a record that users edit together, only a new status counts, as
+ * its texts are updated in another way.
  */
 export async function mayHaveChanged(
 	config: EntityConfig,
@@ -46,7 +46,8 @@ export async function mayHaveChanged(
 	known: EntityRecord = {},
 ): Promise<boolean> {
 	const { status, modified } = await ask(config, recordId, { _fields: 'id,status,modified' });
-	return !modified || modified !== known.modified || status !== known.status;
+	const hasNewTexts = !isShared(config) && (!modified || modified !== known.modified);
+	return hasNewTexts || status !== known.status;
 }
 
 /** Fetches a record as the server has it now, and stores it. */
@@ -115,7 +116,7 @@ export function takeOver(
 			select.getRemoteChanges(...record).content &&
 			!isEdited &&
 			!keepsBlocks?.() &&
-			!(isSyncOn() && canBeShared(config))
+			!isShared(config)
 		) {
 			const none = { blocks: undefined, selection: undefined };
 			dispatch.editEntityRecord(...record, none, { undoIgnore: true });
@@ -131,7 +132,7 @@ export const refreshEntityRecord =
 		const { select } = store;
 		const config = select.getEntityConfig(kind, name);
 		const known = select.getEntityRecord(kind, name, recordId);
-		if (!config || !known || (isSyncOn() && canBeShared(config))) return;
+		if (!config || !known || isShared(config)) return;
 		// This is checked again after each request, as the user may have begun to write or saved the record
 		// meanwhile.
 		const isLeftAlone = () =>

@@ -13,6 +13,7 @@ import { loadSyncProvider } from './load-provider';
 import { SharedPost, type SiteVersion } from './shared-post';
 import type { SharedDocument } from './shared-text';
 import type { Texts } from './shown-list';
+import { isSyncOn } from './switches';
 
 /** The configuration of an entity whose records can be shared. */
 type SharedEntity = EntityConfig &
@@ -20,6 +21,10 @@ type SharedEntity = EntityConfig &
 
 export const canBeShared = (entity: EntityConfig): entity is SharedEntity =>
 	Boolean(entity.syncConfig && entity.syncObjectType && entity.getSyncObjectId);
+
+/** Whether the records of this entity are shared with other editors on this page. */
+export const isShared = (entity: EntityConfig): entity is SharedEntity =>
+	isSyncOn() && canBeShared(entity);
 
 /**
  * Returns the object type of the documents that contain unsaved edits. The saved records are shared in
