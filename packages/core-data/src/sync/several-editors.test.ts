@@ -1702,3 +1702,33 @@ test('who saves sends nothing that somebody else has chosen, but the notes to th
 	await ben.save();
 	expect(post).toMatchObject({ slug: 'boats', sticky: true, meta: { mood: 'wild', footnotes } });
 });
+
+test.each<[what: string, before: string, desk: string, phone: string]>([
+	[
+		'mends the same typing error',
+		'Teh boats are still',
+		'The boats are still today',
+		'The boats are still',
+	],
+	[
+		'deletes the same sentence',
+		'The boats are still. This is a dull sentence.',
+		'The boats are still. Gulls cry.',
+		'The boats are still.',
+	],
+])(
+	'a saved word stays that a phone with an old copy has never received, though the phone %s',
+	async (_what, before, desk, phone) => {
+		const { ann, ben, carry, post, savePhone, wait } = await openPair(before, 'End.');
+		ann.setText(ann.texts()[0]!, desk);
+		wait(60);
+		await ann.save();
+		await carry();
+		wait(60);
+		await savePhone([phone, 'End.'].map(paragraph).join('\n\n'));
+		ben.setText(ben.texts()[1]!, 'The end.');
+		await ben.save();
+		await carry();
+		expect(post.content.raw).toBe([desk, 'The end.'].map(paragraph).join('\n\n'));
+	},
+);

@@ -82,17 +82,12 @@ const inOrder = ([name, time]: [string, string], [otherName, otherTime]: [string
 const nameOf = ({ list, texts }: Version): string =>
 	`${list} ${digest(JSON.stringify(texts)).toString(36)}`;
 
-/**
- * Returns the text without the words that the other text lacks. Compared with the result, the author of the
- * other text hasn't deleted any words.
- */
-function omitMissing(html: string, other: string): string {
-	const there = new Set(wordsIn(other));
-	return html.replace(/<[^>]*>|\s?[^\s<]+/g, (piece) => {
+/** Returns the HTML without the words for which `isKept` is false, and without the punctuation beside them. */
+const keepWords = (html: string, isKept: (word: string) => boolean): string =>
+	html.replace(/<[^>]*>|\s?[^\s<]+/g, (piece) => {
 		const words = wordsIn(piece);
-		return words.length === 0 || words.some((word) => there.has(word)) ? piece : '';
+		return words.length === 0 || words.some(isKept) ? piece : '';
 	});
-}
 
 /**
  * The versions of a post's texts that a shared document contains, and the lists of blocks that belong to
@@ -281,9 +276,20 @@ export class SiteVersions {
 			// it.
 			const isSure = isOnly && all.indexOf(closest) > saved.length - MOST_VERSIONS;
 			const isRead = !(time - Date.parse(timeOf(closest.time)) < READING_TIME);
-			const isHeard = isSure && (isRead || closest === known[0]);
-			const text = this.texts.read(closestNames);
-			texts[field] = isHeard ? text : omitMissing(text, this.texts.read(names));
+			const canDelete = isSure && (isRead || closest === known[0]);
+			const read = (texts: readonly string[]) => new Set(wordsIn(this.texts.read(texts)));
+			const there = read(names);
+			const common = [...read(closestNames)].filter((word) => there.has(word));
+			// The new text may also have been written from a version that lacks only one of the common words,
+			// as two people may have corrected the same typing error. A word that such a version lacks was
+			// perhaps never received by the author of the new text, so it doesn't count as deleted.
+			const possible = known
+				.map(({ version }) => read(version.texts[field]!))
+				.filter((words) => common.filter((word) => !words.has(word)).length <= 1);
+			texts[field] = keepWords(
+				this.texts.read(closestNames),
+				(word) => there.has(word) || (canDelete && possible.every((words) => words.has(word))),
+			);
 		}
 		return texts;
 	}
