@@ -36,6 +36,15 @@ async function ask(
 }
 
 /**
+ * Whether the server has sent an older version of the record than `known`. Some sites read from copies of
+ * their database, which are behind for a moment after each save.
+ */
+function isOutdated(record: EntityRecord, known: EntityRecord = {}): boolean {
+	const field = 'modified_gmt' in known ? 'modified_gmt' : 'modified';
+	return record[field] < known[field];
+}
+
+/**
  * Whether the server may have a newer version of the record than `known`. If the record has no time of its
  * last change, this is always possible. For a record that users edit together, only a new status counts, as
  * its texts are updated in another way.
@@ -45,12 +54,13 @@ export async function mayHaveChanged(
 	recordId: RecordKey,
 	known: EntityRecord = {},
 ): Promise<boolean> {
-	const { status, modified } = await ask(config, recordId, { _fields: 'id,status,modified' });
+	const record = await ask(config, recordId, { _fields: 'id,status,modified,modified_gmt' });
+	const { status, modified } = record;
 	const hasNewTexts = !isShared(config) && (!modified || modified !== known.modified);
-	return hasNewTexts || status !== known.status;
+	return !isOutdated(record, known) && (hasNewTexts || status !== known.status);
 }
 
-/** Fetches a record as the server has it now, and stores it. */
+/** Fetches a record as the server has it now, and stores it unless it is outdated. */
 export async function readStored(
 	store: Args,
 	config: EntityConfig,
@@ -58,7 +68,8 @@ export async function readStored(
 	keepsBlocks?: () => boolean,
 ): Promise<EntityRecord> {
 	const stored = await ask(config, recordId);
-	takeOver(store, config, recordId, stored, { keepsBlocks });
+	const known = store.select.getRawEntityRecord(config.kind, config.name, recordId);
+	if (!isOutdated(stored, known)) takeOver(store, config, recordId, stored, { keepsBlocks });
 	return stored;
 }
 
@@ -142,5 +153,5 @@ export const refreshEntityRecord =
 		const hasRemoteChanges = Object.keys(select.getRemoteChanges(kind, name, recordId)).length > 0;
 		if (!hasRemoteChanges && !(await mayHaveChanged(config, recordId, known))) return;
 		const stored = await ask(config, recordId);
-		if (isLeftAlone()) takeOver(store, config, recordId, stored);
+		if (isLeftAlone() && !isOutdated(stored, known)) takeOver(store, config, recordId, stored);
 	};

@@ -1069,6 +1069,24 @@ describe('saving', () => {
 				site.routes.shift();
 			},
 		],
+		[
+			'a site that reads from a copy which is behind for a moment',
+			({ site }) => {
+				let behind: EntityRecord | undefined;
+				const index = site.routes.findIndex(([each]) => each.test('PUT /vt/v2/posts/101'));
+				const [route, answer] = site.routes[index]!;
+				site.routes[index] = [
+					route,
+					(call) => {
+						behind = structuredClone(site.find('posts', 101)!);
+						return answer(call);
+					},
+				];
+				const line = site.routes.findIndex(([each]) => each.test('GET /vt/v2/posts/101'));
+				const [reading, read] = site.routes[line]!;
+				site.routes[line] = [reading, (call) => behind ?? read(call)];
+			},
+		],
 	])('takes nothing for words from elsewhere that are none: %s', async (_what, happen) => {
 		const parts = await open();
 		const { site, editor, select, told } = parts;
