@@ -71,7 +71,7 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 	useEffect(
 		// When the user comes back to the page, the post is refreshed, as it may have been changed elsewhere
 		// meanwhile.
-		() => (isPreview ? undefined : followReturns(() => void editor.refreshPost())),
+		() => (isPreview ? undefined : followReturns(editor.refreshPost)),
 		[editor, isPreview],
 	);
 	useEffect(

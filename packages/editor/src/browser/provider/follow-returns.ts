@@ -8,15 +8,32 @@ const PAUSE = 30_000;
 const SIGNS = ['focus', 'pointermove', 'pointerdown'];
 
 /**
- * Calls `look` whenever the user comes back to the page after a while, until the returned function is called.
+ * The times after which a look that has failed is repeated, in milliseconds. A laptop that was just opened
+ * has no connection for the first few seconds.
  */
-export function followReturns(look: () => void): () => void {
+const DELAYS = [1000, 2000, 4000, 8000, 16_000];
+
+/**
+ * Calls `look` whenever the user comes back to the page after a while, until the returned function is called.
+ * `look` resolves to false if it has failed.
+ */
+export function followReturns(look: () => Promise<boolean>): () => void {
 	let seen = Date.now();
+	let isOver = false;
+	async function lookUntilSeen(): Promise<void> {
+		for (const delay of DELAYS) {
+			if (isOver || (await look())) return;
+			await new Promise((resolve) => setTimeout(resolve, delay));
+		}
+	}
 	function notice(): void {
 		const isBack = Date.now() - seen > PAUSE;
 		seen = Date.now();
-		if (isBack) look();
+		if (isBack) void lookUntilSeen();
 	}
 	SIGNS.forEach((sign) => window.addEventListener(sign, notice));
-	return () => SIGNS.forEach((sign) => window.removeEventListener(sign, notice));
+	return () => {
+		isOver = true;
+		SIGNS.forEach((sign) => window.removeEventListener(sign, notice));
+	};
 }

@@ -74,16 +74,22 @@ export const autosave =
 		localAutosaveSet(id, select.isEditedPostNew(), read('title'), read('content'), read('excerpt'));
 	};
 
-/** Updates the open post to the version that the site has now, unless the post has edits. */
+/**
+ * Updates the open post to the version that the site has now, unless the post has edits. Resolves to false if
+ * the site didn't answer.
+ */
 export const refreshPost =
-	(): Thunk<Promise<void>> =>
+	(): Thunk<Promise<boolean>> =>
 	async ({ select, registry }) => {
 		const { id, type } = select.getCurrentPost();
 		// During an upload the blocks must stay, as the upload looks for its block when it ends.
 		if (!id || select.getPendingWork().length > 0) {
-			return;
+			return true;
 		}
 		const { refreshEntityRecord } = unlock<PrivateDispatch>(registry.dispatch(coreStore));
 		// A failure needs no notice, as the next save asks the site again.
-		await refreshEntityRecord('postType', type, id).catch(() => {});
+		return refreshEntityRecord('postType', type, id).then(
+			() => true,
+			() => false,
+		);
 	};
