@@ -44,8 +44,9 @@ const IDENTITY = ['kind', 'name', 'key', 'property'] as const;
 
 const isSetting = ({ kind, name }: DirtyEntity) => kind === 'root' && name === 'site';
 
+/** Saves the records. The errors of those that fail are added to `errors`. */
 const saveAll =
-	(entities: readonly DirtyEntity[]): Thunk<Promise<Results>> =>
+	(entities: readonly DirtyEntity[], errors: unknown[]): Thunk<Promise<Results>> =>
 	({ select, dispatch, registry }) => {
 		const core = registry.dispatch(coreStore);
 		const {
@@ -61,6 +62,12 @@ const saveAll =
 		}
 		async function save({ kind, name, key }: DirtyEntity): Promise<EntityRecord | undefined> {
 			const record = [kind, name, key] as const;
+			// The error is taken from the save itself, as the store only has that of the record's last save,
+			// which may be an autosave by the time all records are saved.
+			const send = (after?: Promise<unknown>) =>
+				core
+					.saveEditedEntityRecord(...record, { after, sparesOthers: true, throwOnError: true })
+					.catch((error: unknown) => void errors.push(error));
 			if (kind === 'postType' && name === NAVIGATION_POST_TYPE) {
 				core.editEntityRecord(...record, { status: 'publish' }, { undoIgnore: true });
 			}
@@ -71,10 +78,7 @@ const saveAll =
 			const isPress = isPost && isForReaders() && (isWaiting() || select.hasFilesOfPhone(post));
 			if (isPress) void dispatch.savePost();
 			if (!isPress && !(isPost && select.isPressed(post))) {
-				return core.saveEditedEntityRecord(...record, {
-					after: until(() => !isWaiting()),
-					sparesOthers: true,
-				});
+				return (await send(until(() => !isWaiting()))) ?? undefined;
 			}
 			// The publish button, or `savePost` above, is saving the post already, and a second save could
 			// contradict that one. So this waits until the other save has ended, and then saves what is left
@@ -83,10 +87,12 @@ const saveAll =
 			const isHeldBack =
 				hasReaders(getEntityRecordEdits(...record)) ||
 				(isForReaders() && select.hasFilesOfPhone(post));
-			return getLastEntitySaveError(...record) || isHeldBack
-				? undefined
-				: ((await core.saveEditedEntityRecord(...record, { sparesOthers: true })) ??
-						getRawEntityRecord(...record));
+			const error = getLastEntitySaveError(...record);
+			if (error) errors.push(error);
+			if (error || isHeldBack) return undefined;
+			const count = errors.length;
+			const saved = await send();
+			return saved ?? (errors.length > count ? undefined : getRawEntityRecord(...record));
 		}
 		const saves = entities.filter((entity) => !isSetting(entity)).map(save);
 		const settings = entities.filter(isSetting).flatMap(({ property }) => property ?? []);
@@ -116,17 +122,14 @@ export const saveDirtyEntities =
 				!entitiesToSkip.some((skipped) => IDENTITY.every((key) => skipped[key] === entity[key])),
 		);
 		close?.(entities);
+		const errors: unknown[] = [];
 		/**
 		 * Returns why the editor itself has refused to send some of the records. Error messages from the site
 		 * are shown for the open post only.
 		 */
 		const getReasons = () =>
-			entities
-				.map(({ kind, name, key }) =>
-					registry.select(coreStore).getLastEntitySaveError(kind, name, key),
-				)
-				.flatMap((error) => (error instanceof Error ? error.message : []));
-		const saving = dispatch(saveAll(entities));
+			errors.flatMap((error) => (error instanceof Error ? error.message : []));
+		const saving = dispatch(saveAll(entities, errors));
 		registry.dispatch(blockEditorStore).__unstableMarkLastChangeAsPersistent();
 
 		saving
