@@ -91,7 +91,7 @@ function refuseUnknownChanges(
 	const replaced = exposed.filter((field) => {
 		const isMeant =
 			!isAutosave && changes[field]?.isKnownToUser && changes[field] === changesAtRequest[field];
-		return field in changes && !isMeant;
+		return changes[field]?.hasNewWords && !isMeant;
 	});
 	if (replaced.length === 0) {
 		return;

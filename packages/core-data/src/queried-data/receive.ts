@@ -53,7 +53,7 @@ const madeOf = new WeakMap<object, string>();
 /** Returns a text from the site with the `raw` form that was sent to the site. */
 export function asSent(text: EntityRecord[string], raw: string): EntityRecord[string] {
 	const written = { ...text, raw };
-	madeOf.set(written, text.raw);
+	madeOf.set(written, madeOf.get(text) ?? text.raw);
 	return written;
 }
 

@@ -9,7 +9,16 @@ import { mapValues, omitKeys } from './same-or-changed';
  * first. Each change is an object of its own: by comparing these objects, a save finds out whether the user
  * knew of exactly this change when requesting the save.
  */
-export type RemoteChanges = Readonly<Record<string, { readonly isKnownToUser: boolean }>>;
+export type RemoteChanges = Readonly<Record<string, RemoteChange>>;
+
+interface RemoteChange {
+	readonly isKnownToUser: boolean;
+	/**
+	 * Whether more than the tags of the text were changed. Some sites change tags by themselves after a save,
+	 * which is nothing that the user has to be told.
+	 */
+	readonly hasNewWords: boolean;
+}
 
 type ByKey<Value> = Readonly<Record<string, Value>>;
 
@@ -20,13 +29,17 @@ const TAG = /<(?!!)[^>]*>/g;
 const TOLD_BY_TAG = /(?<=\s(?:href|src|alt)=)(?:"[^"]*"|'[^']*')/g;
 const ESCAPE = /\\u([\da-f]{4})/gi;
 
+/** Returns a text without its tags, except for the addresses and the descriptions of pictures in them. */
+const withoutTags = (text: string): string =>
+	decodeEntities(text.replace(TAG, (tag) => (tag.match(TOLD_BY_TAG) ?? []).join('')));
+
 /**
  * Returns the letters and digits of a text, with those in addresses, in descriptions of pictures and in the
  * settings of blocks. Sites may change everything else when they store the text: they clean its tags, replace
  * its quotes, and write characters as entities or escapes.
  */
 const wordsIn = (text: string): string =>
-	decodeEntities(text.replace(TAG, (tag) => (tag.match(TOLD_BY_TAG) ?? []).join('')))
+	withoutTags(text)
 		.replace(ESCAPE, (_escape, code: string) => String.fromCharCode(parseInt(code, 16)))
 		.normalize('NFKC')
 		.replace(/[^\p{L}\p{M}\p{N}]\p{M}*/gu, '');
@@ -56,8 +69,14 @@ export function findRemoteChanges(
 		const text: unknown = sent[field];
 		return typeof text === 'string' && wordsIn(text) === wordsIn(read(now, field));
 	});
+	const describe = (field: string): RemoteChange => ({
+		isKnownToUser: false,
+		hasNewWords:
+			Boolean(former[field]?.hasNewWords) ||
+			withoutTags(read(before, field)) !== withoutTags(read(now, field)),
+	});
 	return omitKeys(
-		{ ...former, ...Object.fromEntries(changed.map((field) => [field, { isKnownToUser: false }])) },
+		{ ...former, ...Object.fromEntries(changed.map((field) => [field, describe(field)])) },
 		taken,
 	);
 }
@@ -82,4 +101,4 @@ export function keepHidden(
 }
 
 export const markAsKnown = (changes: RemoteChanges = {}): RemoteChanges =>
-	mapValues(changes, (each) => (each.isKnownToUser ? each : { isKnownToUser: true }));
+	mapValues(changes, (each) => (each.isKnownToUser ? each : { ...each, isKnownToUser: true }));

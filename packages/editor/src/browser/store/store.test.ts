@@ -1087,6 +1087,20 @@ describe('saving', () => {
 				site.routes[line] = [reading, (call) => behind ?? read(call)];
 			},
 		],
+		[
+			'a site that changes the tags of a text once it has answered',
+			({ site }) => {
+				const index = site.routes.findIndex(([each]) => each.test('PUT /vt/v2/posts/101'));
+				const [route, answer] = site.routes[index]!;
+				const change: typeof answer = async (call) => {
+					const saved = { ...((await answer(call)) as EntityRecord) };
+					const raw = saved.content.raw.replace('<p>', '<p class="checked">');
+					writeElsewhere(site, { content: { raw, rendered: raw } });
+					return saved;
+				};
+				site.routes[index] = [route, change];
+			},
+		],
 	])('takes nothing for words from elsewhere that are none: %s', async (_what, happen) => {
 		const parts = await open();
 		const { site, editor, select, told } = parts;
