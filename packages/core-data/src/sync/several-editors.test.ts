@@ -1094,32 +1094,6 @@ test('a title that a browser has kept as a whole is still to be saved, and goes 
 	expect(post.title.raw).toBe(ann.title());
 });
 
-test('words that a browser has kept unsaved since versions were whole are still there', async () => {
-	const { post, answer, savePhone } = createSite('Ebb', 'Gulls');
-	const list = `${post.modified_gmt}|a`;
-	const head = { name: 'core/paragraph', isValid: true };
-	const parts = {
-		'a-0 place': ['', '0i'],
-		'a-0 head': head,
-		'a-0 #["content"]': 'Ebb',
-		'a-1 place': ['', '1i'],
-		'a-1 head': head,
-		'a-1 #["content"]': 'Gulls',
-		'post =title': 'Boats',
-	};
-	const texts = { title: 'Boats', content: post.content.raw };
-	const stored = new Doc();
-	stored.getMap('site versions').set(list, { list, parts, texts, stored: {} });
-	stored.getMap('site times').set(list, list);
-	stored.getText(`${list} a-1 #["content"]`).insert(0, 'Gulls cry');
-	await savePhone(post.content.raw.replace('Ebb', 'Ebb at six'));
-	const kept = new Map([['postType/Post--edit', encodeStateAsUpdate(stored)]]);
-	const ann = await openEditor('Ann', new Network(), answer, kept);
-	await expect.poll(() => ann.texts().map(ann.textOf)).toEqual(['Ebb at six', 'Gulls cry']);
-	await ann.save();
-	expect(post.content.raw).toBe(ann.html());
-});
-
 test('words that weren’t saved at an earlier visit stand beside what others have saved since', async () => {
 	const { post, answer, savePhone } = createSite(
 		'The boats are still.',

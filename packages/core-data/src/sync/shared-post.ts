@@ -92,7 +92,6 @@ export class SharedPost {
 	 * the changes that aren't saved yet.
 	 */
 	receive(site: SiteVersion): void {
-		this.document.transact(() => this.versions.adopt());
 		if (this.isEmpty) {
 			this.shown = this.site = site;
 		} else if (!this.versions.isKnown(site.time, textsOf(site))) {

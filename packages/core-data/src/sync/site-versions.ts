@@ -19,13 +19,6 @@ export interface Version {
 	readonly stored: NamedTexts;
 }
 
-/** A version in the format of earlier releases, which contains whole texts and the parts of its list. */
-interface WholeVersion extends Pick<Version, 'list'> {
-	readonly parts: ListParts;
-	readonly texts: Texts;
-	readonly stored: Texts;
-}
-
 /** Notes that an editor has moved from one list of blocks to another, and which changes it has brought along. */
 interface Move {
 	readonly from: string;
@@ -123,23 +116,6 @@ export class SiteVersions {
 
 	private get moves() {
 		return this.document.getMap<Move>('moves between');
-	}
-
-	/**
-	 * Converts versions that a browser has stored in the format of earlier releases. They are still needed,
-	 * as their lists can contain words that were never saved.
-	 */
-	adopt(): void {
-		const whole = this.document.getMap<WholeVersion>('site versions');
-		const times = this.document.getMap<string>('site times');
-		for (const [name, { list, parts, texts, stored }] of whole.entries()) {
-			const version = { list, texts: this.texts.keep(texts), stored: this.texts.keep(stored) };
-			const key = name === list ? list : nameOf(version);
-			if (name === list) this.lists.set(list, parts);
-			this.versions.set(key, version);
-			if (times.has(name)) this.times.set(key, times.get(name)!);
-			whole.delete(name);
-		}
 	}
 
 	getMove(from: string, to: string): Move | undefined {
