@@ -15,8 +15,8 @@ import { Uploads, type Upload, type UploadManner } from './uploads';
 declare global {
 	interface Window {
 		/**
-		 * The host of the editor in this window, for the controls around the device and for the steps of
-		 * pictures.
+		 * The host of the editor in this window, for the controls around the device, for tests, and for the
+		 * `--steps` of a screenshot.
 		 */
 		host?: Host;
 	}

@@ -137,7 +137,7 @@ it.each([
 it('becomes a link with its caption, whatever its address holds', () => {
 	expect(getLinkHtml(url, 'A <em>b</em>')).toBe(`<a href="${url}">${url}</a><br />A <em>b</em>`);
 	expect(getLinkHtml('"><img>', ' ')).toBe('<a href="&quot;&gt;&lt;img&gt;">">&lt;img></a>');
-	// In a draft, the address of an embed is mere text, which no filter has checked.
+	// Nothing has checked the address of an embed before. One that would run a script becomes no link.
 	expect(getLinkHtml('javascript:ran()')).toBe('javascript:ran()');
 });
 

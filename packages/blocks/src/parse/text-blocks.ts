@@ -138,8 +138,8 @@ function createFrame(
 }
 
 /**
- * Whether the attribute is always read from the outermost element of the block, whatever text this element
- * contains.
+ * Whether the text of the block's outermost element can't change where the attribute is read: in the block's
+ * comment, or always in this element.
  */
 function isSureOfRoot({ source, selector, multiline }: BlockAttributeSchema, body: HtmlElement) {
 	if (!source) return true;

@@ -16,8 +16,7 @@ const BREAK = '\n\n';
 const SECTION_SIZE = 8;
 
 /**
- * Splits a text into sections, after trimming it as sites do. Whether a section ends after a paragraph
- * depends on this paragraph alone. So if somebody changes one section, those further on stay the same.
+ * Splits a text into sections. Whether a section ends after a paragraph depends on this paragraph alone. So if somebody changes one section, those further on stay the same.
  */
 function toSections(text: string): string[] {
 	const sections: string[] = [];
@@ -33,7 +32,7 @@ const nameSection = (section: string): string => digest(section).toString(36);
 
 /**
  * Returns the names of the sections in which `KeptTexts.keep` stores these texts. Equal texts have the same
- * names, even if one of them has spaces around it.
+ * names.
  */
 export const nameTexts = (texts: Texts): NamedTexts =>
 	Object.fromEntries(

@@ -97,7 +97,10 @@ export interface ConnectionStatus {
 export interface Capabilities {
 	/** Whether the site has synced patterns. */
 	reusableBlock?: boolean;
-	/** Whether the layout grid and all blocks and embeds of `extensions/zephra` are left out. */
+	/**
+	 * Whether the layout grid, the block for hosted videos, and all blocks and embeds of `extensions/zephra` are
+	 * left out.
+	 */
 	onlyCoreBlocks?: boolean;
 	/**
 	 * Whether the host has a web editor for blocks that the phone can't edit.

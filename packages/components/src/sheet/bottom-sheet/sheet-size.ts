@@ -5,7 +5,7 @@ interface Surroundings {
 	window: { width: number; height: number };
 	keyboardHeight: number;
 	headerHeight: number;
-	/** The height of the status bar, or 0 if the window begins below it. */
+	/** The height of Android's status bar. 0 on iOS. */
 	statusBarHeight: number;
 	safeAreaBottomInset: number;
 }

@@ -10,7 +10,10 @@ export interface FormButtonsProps {
 	isDisabled?: boolean;
 }
 
-/** The two buttons at the end of a dialog. Once the user has confirmed, the work can't be cancelled. */
+/**
+ * The two buttons at the end of a dialog. While confirmed work runs, "Cancel" is disabled. In a form it isn't:
+ * it closes the dialog there, but doesn't stop the work.
+ */
 export const FormButtons = ({
 	label,
 	onCancel,
