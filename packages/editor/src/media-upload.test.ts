@@ -38,7 +38,9 @@ it('shows files at once and ends with those that the site took', async () => {
 		[temporary, temporary, temporary],
 		[{ id: 7, url: 'https://site/a.png' }],
 	]);
-	expect(errors).toEqual(['The library is full.']);
+	expect(errors).toEqual([
+		'Error while uploading file refused.png to the media library. The library is full.',
+	]);
 	expect(getBlobByURL(lists[0]![0]!.url)).toBeUndefined();
 });
 

@@ -79,7 +79,7 @@ export async function mediaUpload(options: MediaUploadOptions): Promise<void> {
 				store(file, options).catch((error?: { message?: string }) => {
 					/* translators: %s: the name of a file. */
 					const text = __('Error while uploading file %s to the media library.');
-					failures.push(error?.message || sprintf(text, nameOf(file)));
+					failures.push(`${sprintf(text, nameOf(file))} ${error?.message ?? ''}`.trim());
 					return undefined;
 				}),
 			),

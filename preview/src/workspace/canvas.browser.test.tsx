@@ -179,7 +179,7 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 	field.remove();
 	const agree = site.refuse(/^POST \/vt\/v2\/media/);
 	dropFile();
-	await told('You may not do that.');
+	await told('Error while uploading file gull.png to the media library. You may not do that.');
 	agree();
 	dropFile();
 	await expect.poll(order).toBe('group >Three >Two heading One image');

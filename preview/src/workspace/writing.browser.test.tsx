@@ -293,7 +293,7 @@ it('fills a gallery from the library and from files', async () => {
 		new File(['a'], 'a.txt', { type: 'text/plain' }),
 	]);
 	await told('If uploading to a gallery all files need to be image formats');
-	await told('You may not do that.');
+	await told('Error while uploading file c.svg to the media library. You may not do that.');
 	await expect.element(named('status')('Uploading…')).not.toBeInTheDocument();
 	expect(content()).toBe(after);
 	agree();

@@ -43,8 +43,12 @@ async function uploadFile(
 		allowedTypes,
 		onFileChange: ([media]) =>
 			(stored = !media || isBlobURL(media.url) ? undefined : disarmCaption(media)),
+		// Nothing in the post shows that a pasted file is missing, and the user may be looking elsewhere. So the
+		// notice stays until it is closed.
 		onError: (message) =>
-			registry.dispatch(noticesStore).createErrorNotice(message, { type: 'snackbar' }),
+			registry
+				.dispatch(noticesStore)
+				.createErrorNotice(message, { type: 'snackbar', explicitDismiss: true }),
 	});
 	return stored;
 }
