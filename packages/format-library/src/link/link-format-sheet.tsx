@@ -7,12 +7,15 @@ import { screens } from './screens';
 const { NavigationContainer, NavigationScreen } = BottomSheet;
 
 interface LinkFormatSheetProps extends LinkFormatSettingsProps {
+	/** Whether this is the browser edition. */
+	isInBrowser: boolean;
 	/** Called when the sheet's closing animation has ended. */
 	onDismiss: () => void;
 }
 
 /** The sheet with the settings of a link and the picker for its address. */
 export const LinkFormatSheet = memo(function LinkFormatSheet({
+	isInBrowser,
 	onDismiss,
 	...settings
 }: LinkFormatSheetProps) {
@@ -22,6 +25,7 @@ export const LinkFormatSheet = memo(function LinkFormatSheet({
 			isVisible={settings.isVisible}
 			onClose={settings.onClose}
 			onDismiss={onDismiss}
+			leavesAtOnce={isInBrowser}
 			hideHeader
 			hasNavigation
 			testID="link-settings-modal"

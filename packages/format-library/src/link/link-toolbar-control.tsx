@@ -12,7 +12,8 @@ import { LinkFormatSheet } from './link-format-sheet';
 interface LinkToolbarControlProps extends FormatEditProps {
 	/**
 	 * Renders the keyboard shortcuts of the button. `addLink` does what a press of the button does, but for a
-	 * new link it opens the link picker at once, so that the user can go on to type the address.
+	 * new link it opens the link picker at once, so that the user can go on to type the address. Only the
+	 * browser edition passes this function.
 	 */
 	renderKeys?: (addLink: () => void) => ReactNode;
 }
@@ -52,7 +53,14 @@ export function LinkToolbarControl({
 				shortcutCharacter="k"
 			/>
 			{renderKeys?.(() => addLink(true))}
-			{subject && <LinkFormatSheet {...sheetProps} {...subject} onChange={change} />}
+			{subject && (
+				<LinkFormatSheet
+					{...sheetProps}
+					{...subject}
+					isInBrowser={renderKeys !== undefined}
+					onChange={change}
+				/>
+			)}
 		</>
 	);
 }

@@ -20,6 +20,7 @@ import { MAX_WIDTH } from './sheet-size';
 
 interface SheetFrameProps {
 	isVisible: boolean;
+	leavesAtOnce: boolean;
 	label?: string;
 	header: ReactNode;
 	children: ReactNode;
@@ -61,6 +62,7 @@ const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = [
 /** The window of a sheet, which rises over the dimmed screen, follows the finger and sinks again. */
 export function SheetFrame({
 	isVisible,
+	leavesAtOnce,
 	label,
 	header,
 	children,
@@ -103,7 +105,7 @@ export function SheetFrame({
 	if (rest === (isVisible ? 'down' : 'up')) {
 		setRest(undefined);
 	}
-	const isModalGone = rest === 'down';
+	const isModalGone = rest === 'down' || (leavesAtOnce && !isVisible);
 	useEffect(() => {
 		// iOS needs some time to remove the window, and calls `onDismiss` afterwards.
 		if (isModalGone && Platform.OS !== 'ios') {
