@@ -1,7 +1,7 @@
 import { store } from '@veltrane/editor/browser';
 import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { addPost, button, notices, open, press, site, told } from './scene';
+import { addPost, button, control, notices, open, press, site, told } from './scene';
 
 const block = (name: string, html: string) => `<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`;
 const paragraph = (text: string) => block('paragraph', `<p>${text}</p>`);
@@ -39,13 +39,9 @@ it('writes a post by keys alone', async () => {
 	await keys(
 		'{End} two{Control>}{Shift>}{ArrowLeft}{/Shift}{/Control}{Control>}k{/Control}example.com{Enter}',
 	);
-	await expect.poll(html).toContain('<a href="http://example.com">two</a>');
-	// The focus is on the row that opened the field for the address, and the row shows the address now.
-	await expect.poll(focused).toMatch(/^Link to.*example.com/);
-	await keys('{Escape}');
 	await expect.poll(() => document.activeElement?.textContent).toBe('One two');
 	await keys(' more');
-	await expect.poll(html).toContain('two</a> more');
+	await expect.poll(html).toContain('<a href="http://example.com">two</a> more');
 
 	// On the way from the picture to its settings, the Tab key passes the paragraph below the picture, but
 	// doesn't select it.
@@ -231,6 +227,28 @@ it('leads from a tool back to the text, also once its sheet was open', async () 
 	await expect.poll(focused).toBe('Align text');
 	await keys('{Escape}');
 	expect(document.activeElement?.textContent).toBe('One');
+});
+
+it('goes on in the text once a new link has its address, or is given up', async () => {
+	const { registry } = await open(addPost(889, { content: { raw: paragraph('One') } }), 'post');
+	const address = control('textbox', 'Search or type URL');
+	const isBackIn = (text: string) =>
+		expect.poll(() => document.activeElement?.textContent).toBe(text);
+	await page.getByText('One').last().click();
+	await keys(ctrl('a'));
+	await button('Link').click();
+	await page.getByText('Link to').click();
+	await expect.element(address).toHaveFocus();
+	await keys('#x{Enter}');
+	await isBackIn('One');
+	await keys('!', ctrl('k'));
+	await expect.element(address).toHaveFocus();
+	await keys('{Escape}');
+	await isBackIn('One!');
+	await keys('?');
+	await expect
+		.poll(() => registry.select(store).getEditedPostContent())
+		.toBe(paragraph('<a href="#x">One</a>!?'));
 });
 
 it('types a number into the settings', async () => {
