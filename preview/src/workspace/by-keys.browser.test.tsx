@@ -316,7 +316,7 @@ it('hears how much a search has found, and how a save went', async () => {
 	await expect.poll(heard).toContain('Updating failed. You may not do that.');
 	agree();
 	await keys('{Control>}s{/Control}');
-	await expect.poll(heard).toContain('Draft saved.');
+	await expect.poll(heard).toContain('Draft saved. View Preview');
 });
 
 it('hears why an emptied post is not saved', async () => {

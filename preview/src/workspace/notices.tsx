@@ -1,8 +1,8 @@
-import { Button, Notice, Spinner } from '@veltrane/components/browser';
+import { Button, ExternalLink, Notice, Spinner } from '@veltrane/components/browser';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { type PrivateDispatch, type PrivateSelect, store } from '@veltrane/editor/browser';
 import { type Notice as NoticeRecord, store as noticesStore } from '@veltrane/notices';
-import { useEffect } from 'react';
+import { Fragment, useEffect } from 'react';
 import { unlock } from './panels';
 import './shell.css';
 
@@ -12,19 +12,18 @@ import './shell.css';
  */
 const goesByItself = ({ type, status, explicitDismiss, actions }: NoticeRecord): boolean =>
 	!explicitDismiss &&
-	actions.length === 0 &&
-	(type === 'snackbar' || status === 'success' || status === 'info');
+	(status === 'success' || (actions.length === 0 && (type === 'snackbar' || status === 'info')));
 
 /**
  * Returns how long a notice is shown, in milliseconds. This is enough time to read it. Errors are shown twice
- * as long, as the user may not look at them at once.
+ * as long, as the user may not look at them at once, and so are notices with something to press.
  */
-const getStay = ({ content, status }: NoticeRecord): number =>
-	(status === 'error' ? 2 : 1) * (3000 + 60 * content.length);
+const getStay = ({ content, status, actions }: NoticeRecord): number =>
+	(status === 'error' || actions.length > 0 ? 2 : 1) * (3000 + 60 * content.length);
 
 function PassingNotice({ notice }: { notice: NoticeRecord }) {
 	const { removeNotice } = useDispatch(noticesStore);
-	const { id, status, content } = notice;
+	const { id, status, content, actions } = notice;
 	useEffect(() => {
 		if (!goesByItself(notice)) return undefined;
 		const timer = setTimeout(() => removeNotice(id), getStay(notice));
@@ -33,6 +32,24 @@ function PassingNotice({ notice }: { notice: NoticeRecord }) {
 	return (
 		<Notice status={status} onRemove={() => removeNotice(id)}>
 			{content}
+			{actions.map((action) => (
+				<Fragment key={action.label}>
+					{' '}
+					{'url' in action ? (
+						<ExternalLink href={action.url}>{action.label}</ExternalLink>
+					) : (
+						<Button
+							variant="link"
+							onClick={() => {
+								removeNotice(id);
+								action.onClick();
+							}}
+						>
+							{action.label}
+						</Button>
+					)}
+				</Fragment>
+			))}
 		</Notice>
 	);
 }
