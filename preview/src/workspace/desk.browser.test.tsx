@@ -252,6 +252,19 @@ it('shows what was written on a phone to whoever comes back to the page, and lea
 		});
 });
 
+it('leads whoever has lost the page to what it had autosaved beside a published post', async () => {
+	const id = addPost(816, { content, status: 'publish', modified: '2024-05-07T09:00:00' });
+	const { registry, leave } = await open(id);
+	const { autosave, editPost } = registry.dispatch(editorStore);
+	editPost({ title: 'Ebb and flow' });
+	await autosave();
+	leave();
+	await open(id);
+	await expect
+		.element(page.getByRole('link', { name: 'View the autosave' }))
+		.toHaveAttribute('href', expect.stringContaining('preview_id='));
+});
+
 it('keeps the blank before the next word of a title that the site stores without it', async () => {
 	const { registry } = await open(addPost(803, { content }));
 	const pattern = /^POST \/vt\/v2\/([\w-]+)\/(\d+)\/autosaves$/;

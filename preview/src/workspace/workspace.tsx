@@ -3,13 +3,12 @@ import { registerBrowserBlocks } from '@veltrane/block-library/browser';
 import { SlotFillProvider } from '@veltrane/components';
 import { KitProvider } from '@veltrane/components/browser';
 import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
-import { dispatch } from '@veltrane/data';
-import { useSelect } from '@veltrane/data/react';
+import { dispatch, resolveSelect } from '@veltrane/data';
 import { EditorKeyboardShortcutsRegister, EditorProvider } from '@veltrane/editor/browser';
 import { registerBrowserFormats } from '@veltrane/format-library/browser';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { reelix } from '@veltrane/reelix';
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Host } from '../host/host';
@@ -37,6 +36,20 @@ const SETTINGS = {
 	__experimentalFeatures: themeStyles.settings,
 };
 
+/**
+ * Loads a post of the site. If the user's last autosave is newer than the post, also returns a link to it.
+ * This happens when the page was lost before the post was saved.
+ */
+async function load(type: string, id: number | string) {
+	const core = resolveSelect(coreStore);
+	const post = await core.getEntityRecord('postType', type, id);
+	const user = await core.getCurrentUser();
+	// Not all types of posts have autosaves.
+	const last = await core.getAutosave(type, id, user.id).catch(() => undefined);
+	const isNewer = last && last.modified > post!.modified;
+	return { post: post!, autosave: isNewer ? { editLink: last.preview_link } : undefined };
+}
+
 interface WorkspaceProps {
 	type?: string;
 	id: number | string;
@@ -50,21 +63,22 @@ interface WorkspaceProps {
 
 /** A post of the connected site, open in a browser's editor. */
 export function Workspace({ type = 'post', id, settings, template, children }: WorkspaceProps) {
-	const allSettings = useMemo(() => ({ ...SETTINGS, ...settings }), [settings]);
-	const post = useSelect(
-		(select) => select(coreStore).getEntityRecord('postType', type, id),
-		[type, id],
-	);
 	// A post that was deleted stays on the screen until the page is left.
-	const [shown, setShown] = useState(post);
-	if (post && !shown) setShown(post);
+	const [loaded, setLoaded] = useState<Awaited<ReturnType<typeof load>>>();
+	useEffect(() => void load(type, id).then(setLoaded), [type, id]);
+	const autosave = loaded?.autosave;
+	const allSettings = useMemo(() => ({ ...SETTINGS, autosave, ...settings }), [autosave, settings]);
 	return (
-		shown && (
+		loaded && (
 			<KitProvider>
 				<SafeAreaProvider>
 					<GestureHandlerRootView>
 						<SlotFillProvider>
-							<EditorProvider post={shown} settings={allSettings} __unstableTemplate={template}>
+							<EditorProvider
+								post={loaded.post}
+								settings={allSettings}
+								__unstableTemplate={template}
+							>
 								<EditorKeyboardShortcutsRegister />
 								<Shell />
 								{children}

@@ -311,6 +311,7 @@ export class RestSite {
 			id,
 			parent: post.id,
 			author: user.id,
+			modified: getTimes(post).modified,
 			preview_link: link,
 		};
 		this.autosaves.set(call.parts.join('/'), version);
