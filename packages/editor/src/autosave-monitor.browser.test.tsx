@@ -51,6 +51,23 @@ test('from time to time, what was edited since is saved once', () => {
 	expect(autosave).toHaveBeenCalledTimes(2);
 });
 
+test('whoever leaves the page has what was written last saved at once, and only once', () => {
+	const autosave = watchPost({ interval: 60 });
+	const turn = (visibilityState: DocumentVisibilityState) => {
+		vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibilityState);
+		act(() => void document.dispatchEvent(new Event('visibilitychange')));
+	};
+	onTestFinished(() => void vi.restoreAllMocks());
+	write('Last words');
+	turn('visible');
+	expect(autosave).not.toHaveBeenCalled();
+	turn('hidden');
+	expect(autosave).toHaveBeenCalledOnce();
+	turn('hidden');
+	pass(60_000);
+	expect(autosave).toHaveBeenCalledOnce();
+});
+
 test('what the site refused is saved the next time, though nobody has written on', async () => {
 	const site = new RestSite().connect();
 	const allow = site.refuse(/^(PUT|POST)/);

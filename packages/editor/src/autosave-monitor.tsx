@@ -87,16 +87,26 @@ function SaveAtIntervals({ interval, save }: { interval?: number; save: () => vo
 	});
 	useEffect(() => {
 		let timer: ReturnType<typeof setTimeout>;
+		const saveIfNeeded = () => {
+			if (!canSave.current || !needsAutosave.current) return;
+			needsAutosave.current = false;
+			save();
+		};
 		const tick = () => {
 			const isTime = canSave.current;
-			if (isTime && needsAutosave.current) {
-				needsAutosave.current = false;
-				save();
-			}
+			saveIfNeeded();
 			timer = setTimeout(tick, isTime ? seconds * SECOND : SECOND);
 		};
+		// Somebody who leaves the page may open the post on a phone next, and needs the last words there.
+		const leave = () => {
+			if (document.visibilityState === 'hidden') saveIfNeeded();
+		};
 		timer = setTimeout(tick, seconds * SECOND);
-		return () => clearTimeout(timer);
+		globalThis.document?.addEventListener('visibilitychange', leave);
+		return () => {
+			clearTimeout(timer);
+			globalThis.document?.removeEventListener('visibilitychange', leave);
+		};
 	}, [seconds, save]);
 	return null;
 }
