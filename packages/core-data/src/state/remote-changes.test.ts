@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findRemoteChanges } from './remote-changes';
+import { findRemoteChanges, lacksWords } from './remote-changes';
 
 const find = (sent: string, now: string) =>
 	Object.keys(
@@ -27,4 +27,16 @@ test.each([
 	['a setting', '<!-- vt:a {"b":1} /-->', '<!-- vt:a {"b":2} /-->'],
 ])('finds %s that was changed elsewhere after a save without an answer', (_what, sent, now) => {
 	expect(find(sent, now)).toEqual(['content']);
+});
+
+const picture = (name: string) => `<img src="https://quay.test/${name}.jpg" alt=""/>`;
+
+test.each([
+	['more words', '<p>Ebb</p>', '<p>The ebb, and the flow</p>', false],
+	['other blocks', '<!-- vt:a {"b":1} --><p>Ebb</p>', '<!-- vt:c --><h2>Ebb</h2>', false],
+	['a new cell', '<td>Ebb</td><td>Flow</td>', '<td>Ebb</td><td>Slack</td><td>Flow</td>', false],
+	['a missing word', '<p>Ebb and flow</p>', '<p>Ebb and</p>', true],
+	['a missing picture', picture('gull') + picture('tern'), picture('tern'), true],
+])('finds out whether a text with %s lacks any of the former one', (_what, former, text, lacks) => {
+	expect(lacksWords(text, former)).toBe(lacks);
 });

@@ -28,21 +28,35 @@ export const TEXTS = ['title', 'excerpt', 'content'];
 const TAG = /<(?!!)[^>]*>/g;
 const TOLD_BY_TAG = /(?<=\s(?:href|src|alt)=)(?:"[^"]*"|'[^']*')/g;
 const ESCAPE = /\\u([\da-f]{4})/gi;
+const BETWEEN_WORDS = /[^\p{L}\p{M}\p{N}]\p{M}*/gu;
 
 /** Returns a text without its tags, except for the addresses and the descriptions of pictures in them. */
 const withoutTags = (text: string): string =>
 	decodeEntities(text.replace(TAG, (tag) => (tag.match(TOLD_BY_TAG) ?? []).join('')));
+
+const toPlainText = (text: string): string =>
+	withoutTags(text)
+		.replace(ESCAPE, (_escape, code: string) => String.fromCharCode(parseInt(code, 16)))
+		.normalize('NFKC');
 
 /**
  * Returns the letters and digits of a text, with those in addresses, in descriptions of pictures and in the
  * settings of blocks. Sites may change everything else when they store the text: they clean its tags, replace
  * its quotes, and write characters as entities or escapes.
  */
-const wordsIn = (text: string): string =>
-	withoutTags(text)
-		.replace(ESCAPE, (_escape, code: string) => String.fromCharCode(parseInt(code, 16)))
-		.normalize('NFKC')
-		.replace(/[^\p{L}\p{M}\p{N}]\p{M}*/gu, '');
+const wordsIn = (text: string): string => toPlainText(text).replace(BETWEEN_WORDS, '');
+
+/**
+ * Whether a text lacks a word of the former one, or of the address of one of its pictures and links. A text
+ * that somebody has only continued contains all of them.
+ */
+export function lacksWords(text: string, former: string): boolean {
+	const letters = wordsIn(text).toLowerCase();
+	// The settings of blocks are in comments, and don't count. A tag can stand between two words without a
+	// space, as in a table.
+	const read = toPlainText(former.replace(/<!--.*?-->|(?=<)/gs, ' ')).toLowerCase();
+	return read.split(BETWEEN_WORDS).some((word) => !letters.includes(word));
+}
 
 interface Change {
 	readonly before: EntityRecord;

@@ -93,7 +93,7 @@ it.each(chooseSeeds('1-20,38,50,391'))(
 		let notice: object | undefined;
 		const hear = () => {
 			const { getNotices } = registry.select(noticesStore);
-			const latest = getNotices().find(({ content }) => content.includes('elsewhere'));
+			const latest = getNotices().find(({ content }) => content.includes('or save again'));
 			if (latest === notice) return;
 			notice = latest;
 			const missing = onSite().filter((word) => word[0] === 'p' && !shown().includes(word));
