@@ -23,8 +23,8 @@ import {
 } from '@veltrane/phone';
 
 /** Taps a text and puts the caret at an offset. The text may already have the keyboard. */
-const touchAt = (field: ReturnType<typeof focused>, caret: number) =>
-	touch(field.view, () => field.select(caret));
+const touchAt = (field: ReturnType<typeof focused>, caret: number, gap?: number) =>
+	touch(field.view, () => field.select(caret), gap);
 
 async function typeEach(letters: string, gap: number): Promise<void> {
 	for (const letter of letters) {
@@ -199,6 +199,27 @@ scenario('writes where the finger was in a text that was left with Enter', async
 		await touchAt(fields()[1]!, at);
 		await typeEach('bc', 500);
 		expect(await restingHtml()).toBe(paragraphs(at ? 'Obcne' : 'bcOne', 'a', 'Two'));
+	}
+});
+
+scenario('writes where the finger was, however late the phone gives the keyboard', async () => {
+	for (const gap of [0, 5, 20, 300]) {
+		for (const [at, second] of [
+			[0, 'abtwo'],
+			[3, 'twoab'],
+		] as const) {
+			await open(paragraphs('One two', 'Last'));
+			await tapInto('One two', 4);
+			focused().press(13);
+			await wait(500);
+			const [, , two, last] = fields();
+			device.lag = () => 10;
+			await touchAt(last!, 2, gap);
+			await wait(500);
+			await touchAt(two!, at, gap);
+			await typeEach('ab', 500);
+			expect(await restingHtml(), `${gap}`).toBe(paragraphs('One ', second, 'Last'));
+		}
 	}
 });
 

@@ -81,11 +81,12 @@ export const isInReach = (view: View): boolean => isInOrAround(viewOver(view), v
 
 /**
  * Taps the middle of a view for a short time. If the view is a text, `place` puts its caret where the finger
- * is.
+ * is. `gap` is the time in milliseconds between the end of the touch and the moment at which the phone gives
+ * the keyboard to the text.
  */
-export async function touch(view: View, place?: () => void): Promise<void> {
+export async function touch(view: View, place?: () => void, gap = 0): Promise<void> {
 	await reveal(view);
-	const lift = natively(() => {
+	const [lift, focus] = natively(() => {
 		const point = middleOf(view);
 		let target = viewOver(view);
 		if (!target || !isInOrAround(target, view)) {
@@ -93,8 +94,7 @@ export async function touch(view: View, place?: () => void): Promise<void> {
 			target = view;
 		}
 		const end = putFinger(target, point);
-		return () => {
-			end('topTouchEnd');
+		const takeFocus = () => {
 			const isMeant = target === view;
 			// On Android, a text has its new caret before it reports its focus. On iOS it is the other way
 			// round.
@@ -102,9 +102,12 @@ export async function touch(view: View, place?: () => void): Promise<void> {
 			behaviours.get(target.name)?.commands?.focus?.(target);
 			if (isMeant && isIOS) place?.();
 		};
+		return [() => end('topTouchEnd'), takeFocus] as const;
 	});
 	await wait(50);
 	natively(lift);
+	if (gap > 0) await wait(gap);
+	natively(focus);
 }
 
 /**

@@ -1,5 +1,10 @@
 /** The types of the rich-text view as the editor uses it. They are based on the spec of the native component. */
-import type { NativeSyntheticEvent, StyleProp, TextStyle } from 'react-native';
+import type {
+	GestureResponderEvent,
+	NativeSyntheticEvent,
+	StyleProp,
+	TextStyle,
+} from 'react-native';
 
 import type * as Spec from '../specs/MarquetNativeComponent';
 import type { ViewProps } from '../specs/view-props';
@@ -81,6 +86,7 @@ export interface MarquetViewProps extends MarquetAppearance {
 	onPaste?: (event: MarquetPasteEvent) => void;
 	onFocus?: (event: MarquetFocusEvent) => void;
 	onBlur?: (event: MarquetBlurEvent) => void;
+	onTouchEnd?: (event: GestureResponderEvent) => void;
 	onContentSizeChange?: (size: MarquetSize) => void;
 }
 

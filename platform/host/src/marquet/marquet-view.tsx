@@ -1,6 +1,6 @@
 import { Component, createRef } from 'react';
 import type { ComponentRef } from 'react';
-import type { NativeSyntheticEvent } from 'react-native';
+import type { GestureResponderEvent, NativeSyntheticEvent } from 'react-native';
 
 import NativeMarquet, { Commands } from '../specs/MarquetNativeComponent';
 import { areEventsLate } from './all-events';
@@ -99,6 +99,7 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 			lose(this);
 			this.props.onBlur?.(withName(event));
 		}),
+		onTouchEnd: hearOnceDrawn((event: GestureResponderEvent) => this.props.onTouchEnd?.(event)),
 		onChange: hearText((event: MarquetChangeEvent) => this.props.onChange?.(withName(event))),
 		onPaste: hearPress((event: NativeSyntheticEvent<Clipboard>) => {
 			const { pastedText, pastedHtml, files } = event.nativeEvent;

@@ -279,7 +279,7 @@ export class Field implements Writer {
 		const last = this.exchange;
 		const { sent, held } = last;
 		const isElsewhere = !held[1] && !Exchange.isSameCaret(caret, held[0]!.caret);
-		if (sent.selection && isElsewhere && isAwaited(this.view)) {
+		if (sent.selection && isElsewhere && !last.isPlaced && isAwaited(this.view)) {
 			const { html } = held[0]!;
 			// If a text gets the keyboard before Android has laid it out, Android moves the caret to the
 			// text's end. So the intended caret is sent again.
@@ -304,6 +304,15 @@ export class Field implements Writer {
 		this.advance(next);
 		if (isSelected && next.caret !== last.caret) this.tellCaret();
 	}
+
+	/**
+	 * Notes that the caret is where the user has touched the view. The view may report this caret and its
+	 * focus only after React has rendered the block as selected.
+	 */
+	readonly touched = (): void => {
+		// A touch that has scrolled the post selects no block and places no caret.
+		if (this.props.isInSelectedBlock?.()) this.exchange = { ...this.exchange, isPlaced: true };
+	};
 
 	readonly focused = (): void => {
 		this.props.unstableOnFocus?.();

@@ -108,6 +108,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 					}
 					onFocus={field.focused}
 					onBlur={field.blurred}
+					onTouchEnd={field.touched}
 					onKeyDown={field.keyPressed}
 					onPaste={field.pasted}
 					onContentSizeChange={this.resize}

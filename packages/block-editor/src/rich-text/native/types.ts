@@ -157,6 +157,8 @@ export interface NativeRichTextOwnProps extends TextProps {
 	 * block.
 	 */
 	isCaretInBlock?: () => boolean;
+	/** Called when the user has touched the text: whether this has selected the block, or it was before. */
+	isInSelectedBlock?: () => boolean;
 	clearCurrentSelectionOnUnmount?: () => void;
 	children?: (props: FieldChildrenProps) => ReactNode;
 	clientId?: string;
