@@ -1,11 +1,20 @@
 /** What people do with a phone's keyboard, which can insert, correct and replace whole words. */
 import type { Random } from '@veltrane/blocks/testing/random';
-import { finishUpload, focused, host, reportUpload } from '@veltrane/phone';
+import {
+	fields,
+	finishUpload,
+	focused,
+	focusedView,
+	host,
+	reportUpload,
+	touch,
+	wait,
+} from '@veltrane/phone';
 
 export interface Stroke {
 	readonly name: string;
 	/** Performs the stroke. Returns the stroke that was performed instead, if it was a different one. */
-	strike(this: void): Stroke | void;
+	strike(this: void): Stroke | void | Promise<Stroke>;
 	/** Whether the user waits until the screen shows the current text before this stroke. */
 	readonly isSeen?: boolean;
 	/** Whether the stroke repeats by itself, as when a key is held down. */
@@ -43,7 +52,7 @@ const renew = (last: string, next: string, added: string): Stroke => ({
 			return undefined;
 		}
 		const rest = put(added);
-		if (added) rest.strike();
+		if (added) void rest.strike();
 		return {
 			...rest,
 			name: `${rest.name} in place of "${last}"`,
@@ -79,6 +88,27 @@ const selectWord: Stroke = {
 		focused().select(end - (WORD.exec(beforeCaret())?.[0].length ?? 0), end);
 	},
 };
+
+/**
+ * Touches one of the texts, and the blocks around it first if it's nested. Without `caret`, the finger goes
+ * back to where the caret was in this text. `gap` is the time in milliseconds until the phone gives the
+ * keyboard to the text.
+ */
+const touchText = (index: number, gap: number, caret?: number): Stroke => ({
+	name: `touch text ${index} at ${caret}, keyboard +${gap}`,
+	isSeen: true,
+	async strike() {
+		const texts = fields();
+		const field = texts[index % texts.length]!;
+		const at = Math.min(caret ?? field.selection.end, field.text.length);
+		await touch(field.view, () => field.select(at), gap);
+		for (let touches = 1; touches < 5 && focusedView() !== field.view; touches++) {
+			await wait(500);
+			await touch(field.view, () => field.select(at), gap);
+		}
+		return touchText(index, gap, at);
+	},
+});
 
 const paste = (text: string, html?: string): Stroke => ({
 	name: `paste "${html ?? text}"`,
@@ -205,6 +235,21 @@ const HABITS: [weight: number, habit: (random: Random) => Stroke[]][] = [
 	],
 	[2, () => [erase('delete a word', WORD, { isSeen: true })]],
 	[3, ({ pick }) => [selectWord, pick([enter(), letter('a'), erase('Backspace', CHARACTER)])]],
+	// Writes in the middle of a text, looks at another text, and goes on.
+	[
+		3,
+		({ pick, below }) => {
+			const [text, gap] = [below(9), pick([0, 5, 20, 100])];
+			const write = spell(pick(WORDS));
+			return [
+				touchText(text, gap, below(12)),
+				...write,
+				touchText(below(9), gap),
+				touchText(text, gap),
+				...write,
+			];
+		},
+	],
 	[6, ({ pick }) => [paste(...pick(PASTES))]],
 	[6, ({ pick }) => [pick(HOST)]],
 ];

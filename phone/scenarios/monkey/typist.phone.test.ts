@@ -29,6 +29,8 @@ import { pickStrokes, type Stroke } from './strokes';
 import { expectShown } from './texts';
 
 device.pixelsPerPoint = 0;
+// The screen shows the whole post, so a finger reaches each text without scrolling.
+device.height = 3000;
 
 const STROKES = 30;
 const AT_LEISURE = 400;
@@ -122,7 +124,7 @@ async function strikeFast(strokes: readonly Stroke[], random: Random, pace: Pace
 			steps.push('(busy)');
 		}
 		if (!hasText()) break;
-		const other = stroke.strike();
+		const other = await stroke.strike();
 		done.push(other ?? stroke);
 		const gap = stroke.isRepeated ? REPETITION : between(random, pace.betweenStrokes);
 		steps.push(`${done.at(-1)!.name} +${gap}`);
@@ -162,7 +164,7 @@ for (const seed of setup.parameters.seeds ?? (isIOS ? [0, 1, 5] : [2, 3, 11])) {
 		for (const { strike } of done) {
 			// No text has the keyboard any more, so the strokes that followed in the fast run had no effect.
 			if (!hasText()) return;
-			strike();
+			await strike();
 			await wait(AT_LEISURE);
 		}
 		const slow = await end();
