@@ -1,9 +1,11 @@
 import {
 	expect,
 	field,
+	fields,
 	fill,
 	find,
 	focused,
+	focusedView,
 	handOver,
 	host,
 	open,
@@ -139,3 +141,14 @@ scenario('mounts again with nothing of the last post', async () => {
 		changed: false,
 	});
 });
+
+scenario(
+	'opens an empty post without the keyboard, though the title of the last one had it',
+	async () => {
+		for (const post of ['first', 'second']) {
+			await open('', { initialTitle: '' });
+			expect(focusedView()?.name, post).toBeUndefined();
+			await tap(fields()[0]!.view);
+		}
+	},
+);

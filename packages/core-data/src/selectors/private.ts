@@ -62,7 +62,8 @@ export function getEntityBlocks(state: State, kind: string, name: string, key: R
 		return blocks;
 	}
 	const record = getEntityRecord(state, kind, name, key) ?? edited;
-	return record && content && typeof content === 'string'
+	// An empty text has a list of its own too, because the editor remembers the caret for each list.
+	return record && typeof content === 'string'
 		? getContentBlocks(getFirstVersion(record), content)
 		: (EMPTY_ARRAY as never[]);
 }

@@ -131,7 +131,9 @@ export async function followSharedRecord(
 				text,
 				words: pickWords(raw),
 				get blocks() {
-					return text ? getContentBlocks(getFirstVersion(stored), text) : (EMPTY_ARRAY as never[]);
+					return typeof content === 'string'
+						? getContentBlocks(getFirstVersion(stored), content)
+						: (EMPTY_ARRAY as never[]);
 				},
 			}
 		);
