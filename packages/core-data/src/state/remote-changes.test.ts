@@ -35,7 +35,8 @@ test.each([
 	['more words', '<p>Ebb</p>', '<p>The ebb, and the flow</p>', false],
 	['other blocks', '<!-- vt:a {"b":1} --><p>Ebb</p>', '<!-- vt:c --><h2>Ebb</h2>', false],
 	['a new cell', '<td>Ebb</td><td>Flow</td>', '<td>Ebb</td><td>Slack</td><td>Flow</td>', false],
-	['a missing word', '<p>Ebb and flow</p>', '<p>Ebb and</p>', true],
+	['a corrected word', '<p>Ebb and folw</p>', '<p>Ebb and flow</p>', false],
+	['a missing sentence', '<p>Ebb. The gulls were awake before us.</p>', '<p>Ebb.</p>', true],
 	['a missing picture', picture('gull') + picture('tern'), picture('tern'), true],
 ])('finds out whether a text with %s lacks any of the former one', (_what, former, text, lacks) => {
 	expect(lacksWords(text, former)).toBe(lacks);

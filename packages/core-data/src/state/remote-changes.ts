@@ -46,16 +46,25 @@ const toPlainText = (text: string): string =>
  */
 const wordsIn = (text: string): string => toPlainText(text).replace(BETWEEN_WORDS, '');
 
+/** The most letters that a text may lack after somebody has corrected a few words. */
+const MOST_CORRECTED = 20;
+
 /**
- * Whether a text lacks a word of the former one, or of the address of one of its pictures and links. A text
- * that somebody has only continued contains all of them.
+ * Whether a text lacks a picture of the former one, or more words than somebody who goes on with a text on
+ * another device usually corrects.
  */
 export function lacksWords(text: string, former: string): boolean {
 	const letters = wordsIn(text).toLowerCase();
+	const isMissing = (word: string) => !letters.includes(word);
+	const files = former.match(/(?<=\ssrc=)(?:"[^"]*"|'[^']*')/g) ?? [];
 	// The settings of blocks are in comments, and don't count. A tag can stand between two words without a
 	// space, as in a table.
 	const read = toPlainText(former.replace(/<!--.*?-->|(?=<)/gs, ' ')).toLowerCase();
-	return read.split(BETWEEN_WORDS).some((word) => !letters.includes(word));
+	const missing = read.split(BETWEEN_WORDS).filter(isMissing);
+	return (
+		missing.join('').length > MOST_CORRECTED ||
+		files.some((file) => isMissing(wordsIn(file).toLowerCase()))
+	);
 }
 
 interface Change {

@@ -975,7 +975,7 @@ describe('saving', () => {
 			expect(told()).toEqual([]);
 
 			editor.editPost({ title: 'Tides' });
-			await write('Ebb, says the phone, and an hour of flow');
+			await write('Ebb, says the phone, and all that somebody has written there in an hour');
 			const old = { title: { raw: 'Noon' }, content: text('Ebb, says the phone, and more') };
 			writeElsewhere(site, old);
 			await look(editor, 'High water');
@@ -984,7 +984,9 @@ describe('saving', () => {
 			await editor.savePost();
 			expect(site.find('posts', 101)).toMatchObject({
 				title: { raw: 'Tides' },
-				content: { raw: paragraph('Ebb, says the phone, and an hour of flow') },
+				content: {
+					raw: paragraph('Ebb, says the phone, and all that somebody has written there in an hour'),
+				},
 			});
 		},
 	);
