@@ -1706,3 +1706,173 @@ test.each<[what: string, before: string, desk: string, phone: string]>([
 		expect(post.content.raw).toBe([desk, 'The end.'].map(paragraph).join('\n\n'));
 	},
 );
+
+test.each<[what: string, unsaved: string, act: Change, expected: string[]]>([
+	[
+		'corrects it',
+		'',
+		({ setText, texts }, _first, second) => {
+			setText(second, 'The terns were awake at six.');
+			setText(texts()[2]!, 'The pier is quite far.');
+		},
+		['Ebb', 'The terns were awake at six.', 'The pier is quite far.'],
+	],
+	[
+		'corrects it, while the author goes on',
+		' Boats drift.',
+		({ setText }, _first, second) => setText(second, 'The terns were awake at six.'),
+		['Ebb', 'The terns were awake at six. Boats drift.', 'The pier is very far.'],
+	],
+	[
+		'joins it to another one',
+		'',
+		join,
+		['EbbThe gulls were awake at six.', 'The pier is very far.'],
+	],
+	[
+		'makes a heading of it',
+		'',
+		({ blocks, createBlock }, _first, { clientId, attributes }) =>
+			blocks.replaceBlock(clientId, createBlock('core/heading', attributes)),
+		['Ebb', 'The pier is very far.'],
+	],
+	[
+		'deletes it',
+		'',
+		({ blocks }, _first, second) => blocks.removeBlock(second.clientId),
+		['Ebb', 'The pier is very far.'],
+	],
+])(
+	'what somebody has saved and left stands once where somebody who hadn’t heard of it %s',
+	async (_what, unsaved, act, expected) => {
+		const { answerTo, wait } = createSite('Ebb', 'The pier is far.');
+		const network = new Network();
+		const random = createRandom(1);
+		const kept: Kept[] = [new Map(), new Map()];
+		const open = async (who: number) => {
+			const editor = await openEditor(`${who}`, network, answerTo(who + 1), kept[who]);
+			await settle();
+			await carryAll(network, random);
+			return editor;
+		};
+		const first = await open(0);
+		const ben = await open(1);
+		first.setTitle('Tides');
+		await first.save();
+		await carryAll(network, random);
+		network.leave('0');
+		const content = 'The gulls were awake at six.';
+		ben.blocks.insertBlock(ben.createBlock('core/paragraph', { content }), 1);
+		ben.setText(ben.texts()[2]!, 'The pier is very far.');
+		wait(60);
+		await ben.save();
+		ben.setText(ben.texts()[1]!, content + unsaved);
+		network.leave('1');
+		wait(60);
+		const ann = await open(0);
+		act(ann, ann.texts()[0]!, ann.texts()[1]!);
+		await ann.save();
+		const again = await open(1);
+		const texts = [ann, again].map((editor) => editor.texts().map(editor.textOf));
+		expect(texts).toEqual([expected, expected]);
+	},
+);
+
+test('a paragraph stays that its author has joined to another one, though somebody corrects it who hadn’t heard of that', async () => {
+	const { ann, ben, carry, network, wait } = await openPair(
+		'Ebb.',
+		'The gulls were awake.',
+		'Pier',
+	);
+	ann.setTitle('Tides');
+	await ann.save();
+	await carry();
+	network.lose('Ben');
+	join(ben, ben.texts()[0]!, ben.texts()[1]!);
+	wait(60);
+	await ben.save();
+	wait(60);
+	ann.setText(ann.texts()[2]!, 'Old Pier');
+	await ann.save();
+	ann.setText(ann.texts()[0]!, 'Ebb.The terns were awake.');
+	await ann.save();
+	network.meet('Ben');
+	await carry();
+	const texts = ['Ebb.The terns were awake.', 'Old Pier'];
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
+test('a word that was saved while its author was typing it out of reach stands once', async () => {
+	const { ann, ben, carry, network, wait } = await openPair('Ebb');
+	const content = 'The gulls on the pier were aw';
+	ben.blocks.insertBlock(ben.createBlock('core/paragraph', { content }));
+	await carry();
+	network.lose('Ben');
+	wait(60);
+	await ann.save();
+	ben.setText(ben.texts()[1]!, `${content}ake.`);
+	wait(60);
+	await ben.save();
+	network.meet('Ben');
+	await carry();
+	const texts = ['Ebb', `${content}ake.`];
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
+test('what somebody adds to a paragraph that a phone joins to another one doesn’t bring it back', async () => {
+	const lines = ['The ebb comes at six in the morning.', 'The gulls were awake before six.'];
+	const { ann, ben, carry, savePhone, wait } = await openPair(...lines);
+	ben.setText(ben.texts()[1]!, 'The gulls were awake before six. Boats drift.');
+	await carry();
+	wait(60);
+	await savePhone(paragraph(lines.join(' ')));
+	await ben.save();
+	await carry();
+	const texts = [lines.join(' '), ' Boats drift.'];
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
+test('a sentence that somebody has deleted and somebody else has written again stays', async () => {
+	const { answerTo, wait } = createSite('Ebb. The gulls were awake.');
+	const network = new Network();
+	const random = createRandom(1);
+	const kept: Kept = new Map();
+	await openEditor('Ann', network, answerTo(1), kept);
+	const ben = await openEditor('Ben', network, answerTo(2));
+	await carryAll(network, random);
+	ben.setTitle('Tides');
+	await carryAll(network, random);
+	network.leave('Ann');
+	ben.setText(ben.texts()[0]!, 'Ebb.');
+	wait(60);
+	await ben.save();
+	network.lose('Ben');
+	const ann = await openEditor('Ann', network, answerTo(1), kept);
+	await settle();
+	ann.setText(ann.texts()[0]!, 'Ebb. The gulls were awake.');
+	network.meet('Ben');
+	await carryAll(network, random);
+	const texts = ['Ebb. The gulls were awake.'];
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
+test.each(['', 'The boats are back in the harbour.'])(
+	'a new picture stays, though somebody else has saved another one with the same words below: "%s"',
+	async (caption) => {
+		const { ann, ben, carry, network, wait } = await openPair('Ebb');
+		const add = (editor: Editor, name: string) =>
+			editor.blocks.insertBlock(
+				editor.createBlock('core/image', { url: `https://example.com/${name}.jpg`, caption }),
+			);
+		add(ben, 'ebb');
+		await carry();
+		network.lose('Ben');
+		add(ann, 'gulls');
+		wait(60);
+		await ann.save();
+		add(ben, 'pier');
+		await ben.save();
+		const urls = ben.listAll().flatMap(({ attributes }) => attributes.url ?? []);
+		expect(new Set(urls).size).toBe(3);
+	},
+);

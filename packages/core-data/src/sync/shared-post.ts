@@ -75,7 +75,7 @@ export class SharedPost {
 				this.begin(this.site);
 			}
 			this.join();
-			this.view.write(from, to, true);
+			this.view.write(from, to);
 		});
 		this.shown = to;
 	}
@@ -175,16 +175,18 @@ export class SharedPost {
 		const mine = view.read(all, parts);
 		const common = versions.findBrought(former, next.name);
 		const base = common ? view.read(mine, common) : this.findBase(former, next.name, mine);
-		const there = Object.keys(next.omitFirst(next.read()));
+		// If this is the way back to an earlier list, the present one began with what was written there.
+		const there = common && !move ? next.read() : versions.getArrived(next.name);
+		const changed = Object.keys(next.omitFirst(next.read()));
 		document.transact(() => {
-			view.enter(next, base, all);
-			view.write(base, mine);
+			view.enter(next, base, all, there);
+			view.write(base, mine, there);
 			versions.addMove({
 				from: former.name,
 				to: next.name,
 				parts: former.omitFirst(parts),
 				known,
-				arrived: move?.arrived ?? omitKeys(next.omitFirst(next.read()), there),
+				arrived: move?.arrived ?? omitKeys(next.omitFirst(next.read()), changed),
 			});
 		});
 	}

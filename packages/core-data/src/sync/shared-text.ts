@@ -21,6 +21,8 @@ export const isMarkup = (piece: string): boolean =>
 
 const LETTER = /^[\p{L}\p{M}\p{N}]/u;
 
+export const isWord = (piece: string): boolean => LETTER.test(piece);
+
 const lengthOf = (piece: string) => (isMarkup(piece) ? 1 : piece.length);
 
 /**
@@ -166,7 +168,7 @@ const findStarts = (pieces: readonly string[]): number[] =>
 		index > 0 && LETTER.test(piece) && LETTER.test(pieces[index - 1]!) ? [] : index,
 	);
 
-const joinWords = (pieces: readonly string[]): string[] => {
+export const joinWords = (pieces: readonly string[]): string[] => {
 	const starts = findStarts(pieces);
 	return starts.map((start, index) => pieces.slice(start, starts[index + 1]).join(''));
 };

@@ -1,5 +1,6 @@
 import type { Block } from '@veltrane/blocks';
 import { dequal } from 'dequal/lite';
+import { Additions } from './additions';
 import { findChanges, addOrders } from './block-changes';
 import { type Parts, isText, partsOf, toBlock } from './block-parts';
 import { placeAt } from './places';
@@ -12,6 +13,7 @@ import {
 	type Place,
 	type SharedList,
 	groupByBlock,
+	hasWords,
 } from './shared-list';
 
 /** A post's texts by field. */
@@ -36,6 +38,26 @@ const toParts = (words: Texts): Parts =>
 
 const toWords = (parts: Parts = {}): Texts =>
 	Object.fromEntries(Object.entries(parts).map(([part, text]) => [part.slice(1), text as string]));
+
+const mapParts = (parts: Parts, change: (part: string, value: unknown) => unknown): Parts =>
+	Object.fromEntries(Object.entries(parts).map(([part, value]) => [part, change(part, value)]));
+
+/** Whether a block shows a picture or another file. */
+const hasFile = (parts: Parts): boolean =>
+	Object.keys(parts).some((part) => part.startsWith('.') && /^(\w+:|\/)/.test(String(parts[part])));
+
+const hasText = (parts: Parts): boolean =>
+	Object.keys(parts).some((part) => isText(part) && parts[part] !== '');
+
+/** Returns all texts by their names in `ListParts`. */
+function listTexts({ blocks, words }: Writing, keyOf: (id: string) => string): Map<string, string> {
+	const texts = new Map<string, string>();
+	const add = (key: string, parts: Parts) =>
+		Object.entries(parts).forEach(([part, text]) => texts.set(`${key} ${part}`, text as string));
+	indexById(blocks).forEach((block, id) => add(keyOf(id), partsOf(block)));
+	add(POST, toParts(words));
+	return texts;
+}
 
 /** Whether `block` has a text that consists of the text of `one`, followed by the text of `other`. */
 function isJoined(one: Block, other: Block, block: Block): boolean {
@@ -133,14 +155,16 @@ export class ShownList {
 	}
 
 	/**
-	 * Writes the changes from one version of the content to another into the list. `isLive` is true if the
-	 * user has just made the changes, and false if they come from another list.
+	 * Writes the changes from one version of the content to another into the list. If they come from another
+	 * list, `there` contains what this list has had. Otherwise, the user has just made them.
 	 */
-	write(from: Writing, to: Writing, isLive = false): void {
+	write(from: Writing, to: Writing, there?: ListParts): void {
+		const isLive = !there;
 		const blocks = isLive ? this.recognize(from.blocks, to.blocks) : from.blocks;
 		const { before, after, orders } = findChanges(blocks, to.blocks);
 		if (isLive) this.followJoined(before, after);
 		const changes: PartsChange[] = [];
+		const omitKnown = there ? this.omitKnown(from, there) : (change: PartsChange) => change;
 		for (const [id, block] of after) {
 			const former = before.get(id);
 			const key = this.keyOf(id);
@@ -149,10 +173,17 @@ export class ShownList {
 				// The block was deleted elsewhere and hasn't changed here, so it stays deleted.
 				continue;
 			}
+			const change = omitKnown({
+				key,
+				from: former && partsOf(former),
+				to: partsOf(block),
+				isLost,
+			});
+			if (!change) continue;
 			if (isLost) {
 				addOrders(to.blocks, orders);
 			}
-			changes.push({ key, from: former && partsOf(former), to: partsOf(block), isLost });
+			changes.push(change);
 		}
 		for (const [id, block] of before) {
 			const key = this.keyOf(id);
@@ -165,7 +196,8 @@ export class ShownList {
 			const [former, current] = [from, to].map(({ words }) =>
 				toParts(Object.fromEntries(fields.map((field) => [field, words[field]!]))),
 			);
-			changes.push({ key: POST, from: former, to: current });
+			const change = omitKnown({ key: POST, from: former, to: current });
+			if (change) changes.push(change);
 		}
 		this.list.write(changes, isLive);
 		for (const [parent, ids] of orders) {
@@ -174,10 +206,50 @@ export class ShownList {
 	}
 
 	/**
-	 * Moves to another list, and finds the blocks in it that this editor shows. `base` contains what the two
-	 * lists have in common.
+	 * Returns a function that leaves out of a change what this list has had already, even if others have
+	 * changed it there since. If nothing is left of the change, the function returns undefined. `from` is the
+	 * content before the changes, and `there` what this list has had.
 	 */
-	enter(next: SharedList, base: Writing, shown: Writing): void {
+	private omitKnown(from: Writing, there: ListParts) {
+		const texts = listTexts(from, this.keyOf);
+		const additions = new Additions(
+			Object.entries(there).flatMap(([entry, text]) =>
+				hasWords(entry) ? [[texts.get(entry) ?? '', text as string]] : [],
+			),
+		);
+		const omit = (parts: Parts) =>
+			mapParts(parts, (part, value) =>
+				isText(part) ? additions.omitFrom(value as string) : value,
+			);
+		const blocks = groupByBlock(there);
+		return (change: PartsChange): PartsChange | undefined => {
+			const { key, from: was, to: now = {}, isLost } = change;
+			if (key !== POST && !this.list.has(key)) {
+				if (hasFile(now)) return change;
+				// The words may be in another block, if somebody has joined the two.
+				const to = omit(now);
+				const isKnown = hasText(now) && !hasText(to);
+				return isKnown ? undefined : { key, from: was && omit(was), to, isLost };
+			}
+			// The part "head" also says how a block was parsed, so it isn't compared.
+			const known = was ?? { ...blocks.get(key), head: now.head };
+			const all = {
+				...was,
+				...mapParts(now, (part, value) =>
+					isText(part)
+						? additions.addTo((was?.[part] ?? '') as string, value as string)
+						: known[part],
+				),
+			};
+			return dequal(all, now) ? undefined : { key, from: all, to: now };
+		};
+	}
+
+	/**
+	 * Moves to another list, and finds the blocks in it that this editor shows. `base` contains what the two
+	 * lists have in common, and `there` what the next list has had.
+	 */
+	enter(next: SharedList, base: Writing, shown: Writing, there = next.parts): void {
 		const names = [...indexById(shown.blocks, indexById(base.blocks)).keys()].map(
 			(id) => [id, this.keyOf(id)] as const,
 		);
@@ -185,13 +257,23 @@ export class ShownList {
 		this.ids.clear();
 		this.keys.clear();
 		const { blocks } = this.read({ blocks: [], words: {} });
+		const { blocks: former } = this.read({ blocks: [], words: {} }, there);
 		// Blocks that other editors have brought from the previous list have the same keys in the next one.
 		const brought = new Map(names.filter(([, key]) => next.has(key)));
 		const known = pairEqual(base.blocks, blocks, brought);
 		// The next list can contain even blocks that aren't in `base`, if their author has saved them
-		// without a connection to the other editors.
+		// without a connection to the other editors. Others may have changed them there since.
 		const same = pairEqual(shown.blocks, blocks, known);
-		this.keys = new Map([...names, ...pairSimilar(base.blocks, blocks, same)]);
+		const left = indexById(shown.blocks);
+		const kept = [...indexById(base.blocks).values()].filter(({ clientId }) => left.has(clientId));
+		// Two pictures are two, even if the words below them are similar.
+		const written = [...left.values()].filter((block) => {
+			const parts = partsOf(block);
+			return hasText(parts) && !hasFile(parts);
+		});
+		const similar = pairSimilar(written, former, pairSimilar(kept, blocks, same));
+		// Blocks that were deleted here come last, as their words may have been joined to another block.
+		this.keys = new Map([...names, ...pairSimilar(base.blocks, blocks, similar)]);
 		this.ids = new Map([...this.keys].map(([id, key]) => [key, id]));
 	}
 

@@ -198,6 +198,16 @@ export class SiteVersions {
 		return this.lists.get(list)!;
 	}
 
+	/** Returns the parts with which a list began, together with those that editors have brought there. */
+	getArrived(list: string): ListParts {
+		const moves = [...this.moves.values()].filter(({ to }) => to === list);
+		return Object.assign(
+			{},
+			this.getFirst(list),
+			...moves.map(({ arrived }) => arrived),
+		) as ListParts;
+	}
+
 	/**
 	 * Returns the parts of a list that another list contains too, if an editor has moved from one of the
 	 * lists to the other. Otherwise, returns undefined.
