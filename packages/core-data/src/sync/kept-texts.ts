@@ -50,11 +50,19 @@ function countOthers(some: readonly string[], others: readonly string[]): number
 	return [...counts.values()].reduce((sum, count) => sum + Math.abs(count), 0);
 }
 
+interface SectionWords {
+	readonly all: readonly string[];
+	readonly unique: ReadonlySet<string>;
+}
+
 /**
  * Stores the texts of many versions of a post in a shared document. The texts are divided into sections, and
  * equal sections are stored once, as most versions differ in a few sections only.
  */
 export class KeptTexts {
+	/** The words of the sections that were compared, as finding them takes long in a long post. */
+	private readonly words = new Map<string, SectionWords>();
+
 	constructor(private readonly document: SharedDocument) {}
 
 	private get sections() {
@@ -76,6 +84,7 @@ export class KeptTexts {
 		for (const name of this.sections.keys()) {
 			if (!kept.has(name)) this.sections.delete(name);
 		}
+		this.words.clear();
 	}
 
 	read(names: readonly string[]): string {
@@ -94,14 +103,35 @@ export class KeptTexts {
 		return length === text.length && this.read(names) === text;
 	}
 
+	private readonly wordsOf = (name: string): SectionWords => {
+		const section = this.sections.get(name) ?? '';
+		const known = this.words.get(section);
+		if (known) return known;
+		const all = wordsIn(section);
+		const words = { all, unique: new Set(all) };
+		this.words.set(section, words);
+		return words;
+	};
+
+	/** Returns the words that one text has and another one lacks. */
+	findMissing(some: readonly string[], others: readonly string[]): Set<string> {
+		const sections = others.map((name) => this.wordsOf(name).unique);
+		const words = some
+			.filter((name) => !others.includes(name))
+			.flatMap((name) => [...this.wordsOf(name).unique]);
+		return new Set(words.filter((word) => !sections.some((section) => section.has(word))));
+	}
+
 	/**
 	 * Returns how different two texts are: the number of words that are in only one of them. Paragraphs that
 	 * are in only one text add a tiny fraction, which decides between texts with the same number.
 	 */
 	compare(some: readonly string[], others: readonly string[]): number {
-		const own = this.read(some.filter((name) => !others.includes(name)));
-		const theirs = this.read(others.filter((name) => !some.includes(name)));
-		const paragraphs = countOthers(own.split(BREAK), theirs.split(BREAK));
-		return countOthers(wordsIn(own), wordsIn(theirs)) + paragraphs / 2 ** 20;
+		const own = some.filter((name) => !others.includes(name));
+		const theirs = others.filter((name) => !some.includes(name));
+		const listWords = (names: readonly string[]) => names.flatMap((name) => this.wordsOf(name).all);
+		const paragraphsIn = (names: readonly string[]) => this.read(names).split(BREAK);
+		const paragraphs = countOthers(paragraphsIn(own), paragraphsIn(theirs));
+		return countOthers(listWords(own), listWords(theirs)) + paragraphs / 2 ** 20;
 	}
 }

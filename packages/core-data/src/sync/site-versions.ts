@@ -263,18 +263,17 @@ export class SiteVersions {
 			const isSure = isOnly && all.indexOf(closest) > saved.length - MOST_VERSIONS;
 			const isRead = !(time - Date.parse(timeOf(closest.time)) < READING_TIME);
 			const canDelete = isSure && (isRead || closest === known[0]);
-			const read = (texts: readonly string[]) => new Set(wordsIn(this.texts.read(texts)));
-			const there = read(names);
-			const common = [...read(closestNames)].filter((word) => there.has(word));
-			// The new text may also have been written from a version that lacks only one of the common words,
-			// as two people may have corrected the same typing error. A word that such a version lacks was
-			// perhaps never received by the author of the new text, so it doesn't count as deleted.
+			const gone = this.texts.findMissing(closestNames, names);
+			// The new text may also have been written from a version that lacks only one of the words that the
+			// closest one and the new text have in common, as two people may have corrected the same typing
+			// error. A word that such a version lacks was perhaps never received by the author of the new text,
+			// so it doesn't count as deleted.
 			const possible = known
-				.map(({ version }) => read(version.texts[field]!))
-				.filter((words) => common.filter((word) => !words.has(word)).length <= 1);
+				.map(({ version }) => this.texts.findMissing(closestNames, version.texts[field]!))
+				.filter((missing) => [...missing].filter((word) => !gone.has(word)).length <= 1);
 			texts[field] = keepWords(
 				this.texts.read(closestNames),
-				(word) => there.has(word) || (canDelete && possible.every((words) => words.has(word))),
+				(word) => !gone.has(word) || (canDelete && possible.every((missing) => !missing.has(word))),
 			);
 		}
 		return texts;
