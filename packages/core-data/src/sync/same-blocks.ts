@@ -20,6 +20,8 @@ const wordsOf = withWeakMapCache((block: Block): ReadonlySet<string> => {
 	return findWords(texts.map(([, text]) => text).join(' '));
 });
 
+const textPartsOf = (block: Block): string => Object.keys(partsOf(block)).filter(isText).join(' ');
+
 /** If more blocks than this contain a word, the word isn't used to recognise one of them. */
 const MOST_ALIKE = 20;
 
@@ -49,8 +51,8 @@ export function pairEqual(
 }
 
 /**
- * Pairs the blocks of two lists like `pairEqual`, and then pairs the remaining blocks of the same type by the
- * words that they have in common.
+ * Pairs the blocks of two lists like `pairEqual`, and then pairs the remaining blocks by the words that they
+ * have in common.
  */
 export function pairSimilar(
 	some: readonly Block[],
@@ -75,10 +77,12 @@ export function pairSimilar(
 		for (const word of wordsOf(block)) {
 			const alike = byWord.get(word) ?? [];
 			for (const other of alike.length > MOST_ALIKE ? [] : alike) {
-				// A word counts for more if fewer blocks contain it.
-				if (other.name === block.name) {
-					counts.set(other, (counts.get(other) ?? 0) + 1 / alike.length);
-				}
+				// A word counts for more if fewer blocks contain it. Blocks of another type come last, as somebody
+				// may have made a heading or a list of a paragraph.
+				const isSame = other.name === block.name;
+				if (!isSame && textPartsOf(other) !== textPartsOf(block)) continue;
+				const weight = isSame ? 1 : 2 ** -20;
+				counts.set(other, (counts.get(other) ?? 0) + weight / alike.length);
 			}
 		}
 		for (const [other, share] of counts) {

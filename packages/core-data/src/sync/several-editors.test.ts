@@ -1876,3 +1876,37 @@ test.each(['', 'The boats are back in the harbour.'])(
 		expect(new Set(urls).size).toBe(3);
 	},
 );
+
+test.each<[what: string, act: Change, expected: string[]]>([
+	[
+		'moved the paragraph',
+		({ blocks }, { clientId }) => blocks.moveBlocksToPosition([clientId], '', '', 1),
+		['Nine stages lead down.', 'Ebb'],
+	],
+	[
+		'made a heading of the paragraph',
+		({ blocks, createBlock }, { clientId, attributes }) =>
+			blocks.replaceBlock(clientId, createBlock('core/heading', attributes)),
+		['Nine stages lead down.', 'Ebb'],
+	],
+])(
+	'a phone corrects a word, though a desk has %s since the phone opened the post',
+	async (_what, act, expected) => {
+		const { ann, ben, carry, post, savePhone, wait } = await openPair(
+			'Nine steps lead down.',
+			'Ebb',
+		);
+		const opened = post.content.raw;
+		act(ann, ann.texts()[0]!, ann.texts()[1]!);
+		wait(60);
+		await ann.save();
+		await carry();
+		wait(60);
+		await savePhone(opened.replace('steps', 'stages'));
+		ben.setTitle('Tides');
+		await ben.save();
+		await carry();
+		const texts = ben.listAll().map(ben.textOf);
+		expect(texts.toSorted()).toEqual(expected.toSorted());
+	},
+);

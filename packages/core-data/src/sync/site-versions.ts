@@ -257,7 +257,10 @@ export class SiteVersions {
 			const [closest, ...others] = known.filter((_, index) => distances[index] === least);
 			if (!closest) continue;
 			const closestNames = closest.version.texts[field]!;
-			const isOnly = others.every(({ version }) => dequal(version.texts[field], closestNames));
+			// Versions with the same words in another order count as one.
+			const isOnly = others.every(
+				({ version }) => this.texts.compare(version.texts[field]!, closestNames) < 1,
+			);
 			// If the closest version is one of the oldest, the document may have deleted a closer one before
 			// it.
 			const isSure = isOnly && all.indexOf(closest) > saved.length - MOST_VERSIONS;
