@@ -37,10 +37,8 @@ it('writes a post by keys alone', async () => {
 	await keys('{Enter}');
 	await expect.poll(() => document.activeElement?.textContent).toBe('One');
 	await keys(
-		'{End} two{Control>}{Shift>}{ArrowLeft}{/Shift}{/Control}{Control>}k{/Control}example.com{Enter}',
+		'{End} two{Control>}{Shift>}{ArrowLeft}{/Shift}{/Control}{Control>}k{/Control}example.com{Enter} more',
 	);
-	await expect.poll(() => document.activeElement?.textContent).toBe('One two');
-	await keys(' more');
 	await expect.poll(html).toContain('<a href="http://example.com">two</a> more');
 
 	// On the way from the picture to its settings, the Tab key passes the paragraph below the picture, but
@@ -229,23 +227,16 @@ it('leads from a tool back to the text, also once its sheet was open', async () 
 	expect(document.activeElement?.textContent).toBe('One');
 });
 
-it('goes on in the text once a new link has its address, or is given up', async () => {
+it('gives the text what is typed right after a new link has its address, or is given up', async () => {
 	const { registry } = await open(addPost(889, { content: { raw: paragraph('One') } }), 'post');
 	const address = control('textbox', 'Search or type URL');
-	const isBackIn = (text: string) =>
-		expect.poll(() => document.activeElement?.textContent).toBe(text);
 	await page.getByText('One').last().click();
 	await keys(ctrl('a'));
 	await button('Link').click();
-	await page.getByText('Link to').click();
 	await expect.element(address).toHaveFocus();
-	await keys('#x{Enter}');
-	await isBackIn('One');
-	await keys('!', ctrl('k'));
+	await keys('#x{Enter}!', ctrl('k'));
 	await expect.element(address).toHaveFocus();
-	await keys('{Escape}');
-	await isBackIn('One!');
-	await keys('?');
+	await keys('#y{Escape}?');
 	await expect
 		.poll(() => registry.select(store).getEditedPostContent())
 		.toBe(paragraph('<a href="#x">One</a>!?'));

@@ -4,8 +4,9 @@ import { RichTextShortcut } from '@veltrane/block-editor/browser';
 import { __ } from '@veltrane/i18n';
 import { findLinkPlace, removeLink } from '../link/edit-link';
 import { LinkToolbarControl } from '../link/link-toolbar-control';
+import { NewLinkSheet } from './new-link-sheet';
 
-/** The phone's link button, with keyboard shortcuts that add and remove a link. */
+/** The phone's link button, with keyboard shortcuts and a shorter way to a new link. */
 export function LinkEdit(props: FormatEditProps) {
 	// The post's title is edited outside any block, and can't have links.
 	const isInBlock = useBlockEditContext().clientId !== undefined;
@@ -18,6 +19,7 @@ export function LinkEdit(props: FormatEditProps) {
 	return (
 		<LinkToolbarControl
 			{...props}
+			NewLinkSheet={NewLinkSheet}
 			renderKeys={(addLink) =>
 				isInBlock && (
 					<>

@@ -4,18 +4,16 @@ import { __ } from '@veltrane/i18n';
 import { link as linkIcon } from '@veltrane/icons';
 import { isURL } from '@veltrane/url';
 import { isValidHref } from '@veltrane/url/link';
-import type { ReactNode } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import { useSheet } from '../use-sheet';
 import { findLinkPlace, type LinkPlace, readLink, writeLink } from './edit-link';
-import { LinkFormatSheet } from './link-format-sheet';
+import { LinkFormatSheet, type LinkFormatSheetProps } from './link-format-sheet';
 
 interface LinkToolbarControlProps extends FormatEditProps {
-	/**
-	 * Renders the keyboard shortcuts of the button. `addLink` does what a press of the button does, but for a
-	 * new link it opens the link picker at once, so that the user can go on to type the address. Only the
-	 * browser edition passes this function.
-	 */
+	/** Renders the keyboard shortcuts of the button. `addLink` does what a press of the button does. */
 	renderKeys?: (addLink: () => void) => ReactNode;
+	/** The sheet for a text that has no link yet. By default, this is the sheet with the settings of a link. */
+	NewLinkSheet?: ComponentType<LinkFormatSheetProps>;
 }
 
 /** The toolbar button that links the selected text or, if the text has a link, opens the link's settings. */
@@ -25,19 +23,19 @@ export function LinkToolbarControl({
 	onChange,
 	contentRef,
 	renderKeys,
+	NewLinkSheet = LinkFormatSheet,
 }: LinkToolbarControlProps): ReactNode {
-	const { subject, open, sheetProps } = useSheet<{ place: LinkPlace; asksForAddress: boolean }>(
-		contentRef,
-	);
+	const { subject: place, open, sheetProps } = useSheet<LinkPlace>(contentRef);
 	const change = useEvent(onChange);
+	const Sheet = place?.link ? LinkFormatSheet : NewLinkSheet;
 
-	const addLink = (hasKeys: boolean) => {
+	const addLink = () => {
 		const selected = findLinkPlace(value);
 		const draft = readLink(selected);
 		if (!selected.link && isURL(draft.text) && isValidHref(draft.text)) {
 			onChange(writeLink(selected, { ...draft, address: draft.text }));
 		} else {
-			open({ place: selected, asksForAddress: hasKeys && !selected.link });
+			open(selected);
 		}
 	};
 
@@ -48,19 +46,12 @@ export function LinkToolbarControl({
 				icon={linkIcon}
 				title={__('Link')}
 				isActive={isActive}
-				onClick={() => addLink(false)}
+				onClick={addLink}
 				shortcutType="primary"
 				shortcutCharacter="k"
 			/>
-			{renderKeys?.(() => addLink(true))}
-			{subject && (
-				<LinkFormatSheet
-					{...sheetProps}
-					{...subject}
-					isInBrowser={renderKeys !== undefined}
-					onChange={change}
-				/>
-			)}
+			{renderKeys?.(addLink)}
+			{place && <Sheet {...sheetProps} place={place} onChange={change} />}
 		</>
 	);
 }

@@ -15,11 +15,6 @@ export interface LinkSettingsOptions {
 	/** Whether the sheet is open. False as soon as the sheet begins to close. */
 	isVisible: boolean;
 	place: LinkPlace;
-	/**
-	 * Whether this is the browser edition. There, the sheet closes as soon as a new link has its address,
-	 * since the user goes on to type in the text.
-	 */
-	isInBrowser: boolean;
 	onChange: (value: RichTextValue) => void;
 	onClose: () => void;
 }
@@ -35,13 +30,7 @@ interface Picked {
  * removed as soon as the address is emptied. All other changes are written when the sheet closes. Each change
  * is applied to the text as it was when the sheet was opened.
  */
-export function useLinkSettings({
-	isVisible,
-	place,
-	isInBrowser,
-	onChange,
-	onClose,
-}: LinkSettingsOptions) {
+export function useLinkSettings({ isVisible, place, onChange, onClose }: LinkSettingsOptions) {
 	const { params: picked } = useRoute<RouteProp<Record<string, Picked | undefined>>>();
 	const { onHandleClosingBottomSheet } = useContext(BottomSheetContext);
 	const [before] = useState(() => readLink(place));
@@ -51,7 +40,7 @@ export function useLinkSettings({
 	const [copiedURL, setCopiedURL] = useState('');
 	const [text, setText] = useState(before.text);
 	const [opensInNewTab, setOpensInNewTab] = useState(before.opensInNewTab);
-	const [lastPicked, setLastPicked] = useState<Picked>();
+	const [lastPicked, setLastPicked] = useState(picked);
 	if (picked !== lastPicked) {
 		setLastPicked(picked);
 		// A link around a picture alone has no text, and is given none.
@@ -109,10 +98,6 @@ export function useLinkSettings({
 		onHandleClosingBottomSheet(null);
 		onClose();
 	};
-	const finish = useEvent(leaveAfter(commit));
-	useEffect(() => {
-		if (picked && isInBrowser && !place.link) finish();
-	}, [finish, isInBrowser, picked, place]);
 	return {
 		...draft,
 		setText,

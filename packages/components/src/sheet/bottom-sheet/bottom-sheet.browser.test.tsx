@@ -77,13 +77,6 @@ it('is nothing while it is hidden, and comes and goes as its owner says', async 
 	expect(showAndroidSoftKeyboard).toHaveBeenCalledOnce();
 });
 
-it('leaves at once if the user may go on typing in the page', async () => {
-	await draw(<BottomSheet isVisible leavesAtOnce />);
-	await settled();
-	await draw(<BottomSheet isVisible={false} leavesAtOnce />);
-	expect(sheet().query()).toBeNull();
-});
-
 it('closes at a tap beside it: the closing handler runs once, the owner is asked twice', async () => {
 	const onClosing = vi.fn();
 	await draw(

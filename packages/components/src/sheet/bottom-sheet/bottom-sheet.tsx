@@ -56,11 +56,6 @@ export interface BottomSheetProps extends SheetHeaderProps, Omit<ModalProps, Own
 	 * edited content visible above the sheet.
 	 */
 	changesPage?: boolean;
-	/**
-	 * Whether the sheet disappears without an animation. In the browser edition, the user may go on typing in
-	 * the page right after the key that closed the sheet.
-	 */
-	leavesAtOnce?: boolean;
 	children?: ReactNode;
 }
 
@@ -124,7 +119,6 @@ function OpenSheet({
 	onKeyboardShow,
 	onKeyboardHide,
 	changesPage = false,
-	leavesAtOnce = false,
 	accessibilityLabel = title,
 	testID = 'bottom-sheet',
 	children,
@@ -262,7 +256,6 @@ function OpenSheet({
 				<SheetFrame
 					label={accessibilityLabel}
 					isVisible={isVisible}
-					leavesAtOnce={leavesAtOnce}
 					isHeaderDraggable={scrollEnabled}
 					isContentDraggable={scrollEnabled && !bounces}
 					onClose={close}

@@ -20,7 +20,6 @@ import { MAX_WIDTH } from './sheet-size';
 
 interface SheetFrameProps {
 	isVisible: boolean;
-	leavesAtOnce: boolean;
 	label?: string;
 	header: ReactNode;
 	children: ReactNode;
@@ -62,7 +61,6 @@ const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = [
 /** The window of a sheet, which rises over the dimmed screen, follows the finger and sinks again. */
 export function SheetFrame({
 	isVisible,
-	leavesAtOnce,
 	label,
 	header,
 	children,
@@ -105,7 +103,7 @@ export function SheetFrame({
 	if (rest === (isVisible ? 'down' : 'up')) {
 		setRest(undefined);
 	}
-	const isModalGone = rest === 'down' || (leavesAtOnce && !isVisible);
+	const isModalGone = rest === 'down';
 	useEffect(() => {
 		// iOS needs some time to remove the window, and calls `onDismiss` afterwards.
 		if (isModalGone && Platform.OS !== 'ios') {

@@ -1,0 +1,48 @@
+import { speak } from '@veltrane/a11y';
+import { BottomSheet, LinkPicker, type PickedLink } from '@veltrane/components';
+import { __ } from '@veltrane/i18n';
+import { prependHTTP } from '@veltrane/url';
+import { isValidHref } from '@veltrane/url/link';
+import { readLink, writeLink } from '../link/edit-link';
+import type { LinkFormatSheetProps } from '../link/link-format-sheet';
+
+/**
+ * Asks for the address of a new link. The sheet disappears without an animation, as the next typed letter is
+ * meant for the text.
+ */
+export function NewLinkSheet({
+	isVisible,
+	place,
+	onChange,
+	onClose,
+	onDismiss,
+}: LinkFormatSheetProps) {
+	const close = () => {
+		onClose();
+		onDismiss();
+	};
+	const insert = ({ url, title }: PickedLink) => {
+		if (url) {
+			const draft = readLink(place);
+			const text = (place.start === place.end && title) || draft.text;
+			onChange(writeLink(place, { ...draft, address: url, text }));
+			const warning = __(
+				'Warning: the link has been inserted but may have errors. Please test it.',
+			);
+			speak(isValidHref(prependHTTP(url)) ? __('Link inserted') : warning, 'assertive');
+		}
+		close();
+	};
+	return (
+		<BottomSheet
+			accessibilityLabel={__('Link settings')}
+			isVisible={isVisible}
+			onClose={close}
+			hideHeader
+			hasNavigation
+			isFullScreen
+		>
+			<LinkPicker value="" onLinkPicked={insert} onCancel={close} />
+		</BottomSheet>
+	);
+}
