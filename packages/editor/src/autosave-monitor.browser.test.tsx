@@ -1,5 +1,6 @@
 import { defaultRegistry, dispatch } from '@veltrane/data';
 import { installHost } from '@veltrane/host';
+import { store as noticesStore } from '@veltrane/notices';
 import { RestSite } from '@veltrane/preview/rest-site';
 import { act } from 'react';
 import { createRoot } from 'react-dom/client';
@@ -14,12 +15,12 @@ const { editPost, savePost, undo } = dispatch(store);
 const write = (title: string) => act(() => editPost({ title }));
 const pass = (time: number) => act(() => void vi.advanceTimersByTime(time));
 
-function watchPost(props: AutosaveMonitorProps) {
+function watchPost(props: AutosaveMonitorProps, settings = {}) {
 	vi.useFakeTimers();
 	const editorDidAutosave = vi.fn();
 	installHost({ editorDidAutosave });
 	const post = { id: 101, type: 'post', status: 'draft', title: { raw: '' }, content: { raw: '' } };
-	openPost(defaultRegistry, { post, settings: {} });
+	openPost(defaultRegistry, { post, settings });
 	const root = createRoot(document.createElement('div'));
 	act(() => root.render(<AutosaveMonitor {...props} />));
 	onTestFinished(() => {
@@ -65,6 +66,16 @@ test('whoever leaves the page has what was written last saved at once, and only 
 	expect(autosave).toHaveBeenCalledOnce();
 	turn('hidden');
 	pass(60_000);
+	expect(autosave).toHaveBeenCalledOnce();
+});
+
+test('a newer autosave is replaced only once the notice that leads to it is closed', () => {
+	const autosave = watchPost({ interval: 2 }, { autosave: { editLink: '/newer' } });
+	write('One');
+	pass(60_000);
+	expect(autosave).not.toHaveBeenCalled();
+	act(() => void dispatch(noticesStore).removeNotice('autosave-exists'));
+	pass(1000);
 	expect(autosave).toHaveBeenCalledOnce();
 });
 

@@ -1,7 +1,9 @@
 import { store as coreStore } from '@veltrane/core-data';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { useEvent, usePrevious } from '@veltrane/compose';
+import { store as noticesStore } from '@veltrane/notices';
 import { type ReactNode, useEffect, useRef } from 'react';
+import { AUTOSAVE_NOTICE_ID } from './provider/open-post';
 import { store as editorStore } from './store';
 
 export interface AutosaveMonitorProps {
@@ -59,7 +61,13 @@ function SaveAtIntervals({ interval, save }: { interval?: number; save: () => vo
 				// After a failed save, an autosave is due even without edits: it asks the site whether that
 				// save was stored.
 				isDirty: editor.isEditedPostDirty() || editor.didPostSaveRequestFail(),
-				isAutosaveable: editor.isEditedPostAutosaveable(),
+				// The site keeps one autosave of each user. So a newer one than the post isn't replaced while a
+				// notice leads to it.
+				isAutosaveable:
+					editor.isEditedPostAutosaveable() &&
+					select(noticesStore)
+						.getNotices()
+						.every(({ id }) => id !== AUTOSAVE_NOTICE_ID),
 				isAutosaving: editor.isAutosavingPost(),
 				hasFailed: editor.didPostSaveRequestFail(),
 				seconds: interval ?? editor.getEditorSettings().autosaveInterval ?? 60,
@@ -87,19 +95,20 @@ function SaveAtIntervals({ interval, save }: { interval?: number; save: () => vo
 	});
 	useEffect(() => {
 		let timer: ReturnType<typeof setTimeout>;
-		const saveIfNeeded = () => {
-			if (!canSave.current || !needsAutosave.current) return;
-			needsAutosave.current = false;
-			save();
-		};
 		const tick = () => {
 			const isTime = canSave.current;
-			saveIfNeeded();
+			if (isTime && needsAutosave.current) {
+				needsAutosave.current = false;
+				save();
+			}
 			timer = setTimeout(tick, isTime ? seconds * SECOND : SECOND);
 		};
 		// Somebody who leaves the page may open the post on a phone next, and needs the last words there.
 		const leave = () => {
-			if (document.visibilityState === 'hidden') saveIfNeeded();
+			if (document.visibilityState === 'hidden') {
+				clearTimeout(timer);
+				tick();
+			}
 		};
 		timer = setTimeout(tick, seconds * SECOND);
 		globalThis.document?.addEventListener('visibilitychange', leave);

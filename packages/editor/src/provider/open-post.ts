@@ -22,7 +22,8 @@ interface Opening {
 	recovery?: boolean;
 }
 
-const AUTOSAVE_NOTICE_ID = 'autosave-exists';
+/** The id of the notice that leads to an autosave which is newer than the post. */
+export const AUTOSAVE_NOTICE_ID = 'autosave-exists';
 
 /** The post that was opened last in a registry. */
 const latest = new WeakMap<Registry, Opening>();
