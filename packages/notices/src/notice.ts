@@ -19,7 +19,6 @@ export interface Notice {
 	/** A "default" notice stays until the user dismisses it, and a "snackbar" disappears by itself. */
 	type: string;
 	icon: unknown;
-	/** Whether a "snackbar", too, stays until the user dismisses it. */
 	explicitDismiss: boolean;
 	onDismiss?: () => void;
 }

@@ -1,8 +1,9 @@
 import { InnerBlocks, store as blockEditorStore } from '@veltrane/block-editor';
 import { registerBlockType } from '@veltrane/blocks';
 import { store as coreStore } from '@veltrane/core-data';
-import { resolveSelect } from '@veltrane/data';
+import { resolveSelect, select } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/browser';
+import { store as noticesStore } from '@veltrane/notices';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
@@ -179,7 +180,11 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 	field.remove();
 	const agree = site.refuse(/^POST \/vt\/v2\/media/);
 	dropFile();
-	await told('Error while uploading file gull.png to the media library. You may not do that.');
+	const refusal = 'Error while uploading file gull.png to the media library. You may not do that.';
+	dropFile();
+	await told(refusal);
+	await expect.element(page.getByText('Adding to the post…')).not.toBeInTheDocument();
+	expect(select(noticesStore).getNotices()).toMatchObject([{ content: refusal, type: 'default' }]);
 	agree();
 	dropFile();
 	await expect.poll(order).toBe('group >Three >Two heading One image');

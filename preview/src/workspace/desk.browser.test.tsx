@@ -1,8 +1,6 @@
 // Tests of what the page says and shows while the site is slow. Nothing may be called done before it is.
-import { select } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/browser';
 import type { MediaId } from '@veltrane/host';
-import { store as noticesStore } from '@veltrane/notices';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
@@ -114,12 +112,6 @@ it('publishes no post without the picture that the site refuses while the press 
 	deliver();
 	await told('Publishing failed.');
 	await told('Error while uploading file shot.png to the media library. The disk is full.');
-	expect(select(noticesStore).getNotices()).toContainEqual(
-		expect.objectContaining({
-			content: expect.stringContaining('shot.png'),
-			explicitDismiss: true,
-		}),
-	);
 	expect(site.find('posts', 807)?.status).toBe('draft');
 });
 

@@ -43,12 +43,10 @@ async function uploadFile(
 		allowedTypes,
 		onFileChange: ([media]) =>
 			(stored = !media || isBlobURL(media.url) ? undefined : disarmCaption(media)),
-		// Nothing in the post shows that a pasted file is missing, and the user may be looking elsewhere. So the
-		// notice stays until it is closed.
+		// Nothing in the post shows that a file is missing, so the notice stays until it is closed. If the same
+		// file fails again, its notice is replaced.
 		onError: (message) =>
-			registry
-				.dispatch(noticesStore)
-				.createErrorNotice(message, { type: 'snackbar', explicitDismiss: true }),
+			registry.dispatch(noticesStore).createErrorNotice(message, { id: message }),
 	});
 	return stored;
 }
