@@ -63,7 +63,7 @@ interface WorkspaceProps {
 
 /** A post of the connected site, open in a browser's editor. */
 export function Workspace({ type = 'post', id, settings, template, children }: WorkspaceProps) {
-	// A post that was deleted stays on the screen until the page is left.
+	// Loaded only once, so that a post that was deleted stays on the screen until the page is left.
 	const [loaded, setLoaded] = useState<Awaited<ReturnType<typeof load>>>();
 	useEffect(() => void load(type, id).then(setLoaded), [type, id]);
 	const autosave = loaded?.autosave;

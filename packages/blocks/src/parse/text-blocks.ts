@@ -138,8 +138,8 @@ function createFrame(
 }
 
 /**
- * Whether the text of the block's outermost element can't change where the attribute is read: in the block's
- * comment, or always in this element.
+ * Whether the attribute is always read from the block's comment or from its outermost element, whatever text
+ * this element contains.
  */
 function isSureOfRoot({ source, selector, multiline }: BlockAttributeSchema, body: HtmlElement) {
 	if (!source) return true;

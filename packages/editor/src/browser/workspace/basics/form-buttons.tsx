@@ -11,8 +11,8 @@ export interface FormButtonsProps {
 }
 
 /**
- * The two buttons at the end of a dialog. While confirmed work runs, "Cancel" is disabled. In a form it isn't:
- * it closes the dialog there, but doesn't stop the work.
+ * The two buttons at the end of a dialog. While the confirmed work runs, "Cancel" is disabled. In a form it
+ * still closes the dialog, but doesn't stop the work.
  */
 export const FormButtons = ({
 	label,
