@@ -6,10 +6,7 @@ import { isValidHref } from '@veltrane/url/link';
 import { readLink, writeLink } from '../link/edit-link';
 import type { LinkFormatSheetProps } from '../link/link-format-sheet';
 
-/**
- * Asks for the address of a new link. The sheet disappears without an animation, as the next typed letter is
- * meant for the text.
- */
+/** Asks for the address of a new link, and gives the focus back to the text. */
 export function NewLinkSheet({
 	isVisible,
 	place,
@@ -19,7 +16,9 @@ export function NewLinkSheet({
 }: LinkFormatSheetProps) {
 	const close = () => {
 		onClose();
-		onDismiss();
+		// After a key, the next letter may follow at once, and is meant for the text. After a click, the sheet
+		// takes its time to disappear, as a second click must not reach the page.
+		if (window.event instanceof KeyboardEvent) onDismiss();
 	};
 	const insert = ({ url, title }: PickedLink) => {
 		if (url) {
@@ -38,6 +37,7 @@ export function NewLinkSheet({
 			accessibilityLabel={__('Link settings')}
 			isVisible={isVisible}
 			onClose={close}
+			onDismiss={onDismiss}
 			hideHeader
 			hasNavigation
 			isFullScreen
