@@ -124,7 +124,7 @@ it('leads clicks on a locked template to the nearest of the post, or to the temp
 
 it('takes blocks that are dragged from the list and the inserter, and files', async () => {
 	const content = [paragraph('One'), group(paragraph('Two')), paragraph('Three')].join('\n\n');
-	const { blocks } = await open(addPost(132, { content: text(content) }));
+	const { registry, blocks } = await open(addPost(132, { content: text(content) }));
 	const order = () =>
 		blocks
 			.getClientIdsWithDescendants()
@@ -189,6 +189,10 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 	dropFile();
 	await expect.poll(order).toBe('group >Three >Two heading One image');
 	expect(blocks.getBlocks().at(-1)!.attributes.id).toBe(site.collections.media![0]!.id);
+	// Whoever may not upload files is told so, too.
+	registry.dispatch(blockEditorStore).updateSettings({ mediaUpload: undefined });
+	dropFile();
+	await told('Error while uploading file gull.png to the media library.');
 });
 
 it('sends a pasted file to the site, and leaves the caret to whoever goes on writing', async () => {

@@ -1,6 +1,6 @@
 import { disarmCaption } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
-import { __ } from '@veltrane/i18n';
+import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { isBlobURL } from '../../media/blob-url';
 import { store } from '../../store';
@@ -37,16 +37,23 @@ async function uploadFile(
 	file: File,
 	allowedTypes?: readonly string[],
 ): Promise<LibraryMedia | undefined> {
+	// Nothing in the post shows that a file is missing, so the notice stays until it is closed. If the same file
+	// fails again, its notice is replaced.
+	const onError = (message: string) =>
+		void registry.dispatch(noticesStore).createErrorNotice(message, { id: message });
+	const upload = getUpload(registry);
+	if (!upload) {
+		/* translators: %s: the name of a file. */
+		onError(sprintf(__('Error while uploading file %s to the media library.'), file.name));
+		return undefined;
+	}
 	let stored: LibraryMedia | undefined;
-	await getUpload(registry)?.({
+	await upload({
 		filesList: [file],
 		allowedTypes,
 		onFileChange: ([media]) =>
 			(stored = !media || isBlobURL(media.url) ? undefined : disarmCaption(media)),
-		// Nothing in the post shows that a file is missing, so the notice stays until it is closed. If the same
-		// file fails again, its notice is replaced.
-		onError: (message) =>
-			registry.dispatch(noticesStore).createErrorNotice(message, { id: message }),
+		onError,
 	});
 	return stored;
 }
