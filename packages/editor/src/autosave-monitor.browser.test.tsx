@@ -52,13 +52,14 @@ test('from time to time, what was edited since is saved once', () => {
 	expect(autosave).toHaveBeenCalledTimes(2);
 });
 
+function turn(visibilityState: DocumentVisibilityState): void {
+	vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibilityState);
+	onTestFinished(() => void vi.restoreAllMocks());
+	act(() => void document.dispatchEvent(new Event('visibilitychange')));
+}
+
 test('whoever leaves the page has what was written last saved at once, and only once', () => {
 	const autosave = watchPost({ interval: 60 });
-	const turn = (visibilityState: DocumentVisibilityState) => {
-		vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(visibilityState);
-		act(() => void document.dispatchEvent(new Event('visibilitychange')));
-	};
-	onTestFinished(() => void vi.restoreAllMocks());
 	write('Last words');
 	turn('visible');
 	expect(autosave).not.toHaveBeenCalled();
@@ -69,13 +70,13 @@ test('whoever leaves the page has what was written last saved at once, and only 
 	expect(autosave).toHaveBeenCalledOnce();
 });
 
-test('a newer autosave is replaced only once the notice that leads to it is closed', () => {
-	const autosave = watchPost({ interval: 2 }, { autosave: { editLink: '/newer' } });
+test('whoever follows the link to a newer autosave still finds it', () => {
+	const autosave = watchPost({ interval: 60 }, { autosave: { editLink: '/newer' } });
 	write('One');
-	pass(60_000);
+	turn('hidden');
 	expect(autosave).not.toHaveBeenCalled();
 	act(() => void dispatch(noticesStore).removeNotice('autosave-exists'));
-	pass(1000);
+	turn('hidden');
 	expect(autosave).toHaveBeenCalledOnce();
 });
 

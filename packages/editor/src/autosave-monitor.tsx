@@ -53,6 +53,7 @@ function SaveAtEdits({ save }: { save: () => void }): ReactNode {
 }
 
 function SaveAtIntervals({ interval, save }: { interval?: number; save: () => void }): ReactNode {
+	const registry = useRegistry();
 	const { edits, isDirty, isAutosaveable, isAutosaving, hasFailed, seconds } = useSelect(
 		(select) => {
 			const editor = select(editorStore);
@@ -61,13 +62,7 @@ function SaveAtIntervals({ interval, save }: { interval?: number; save: () => vo
 				// After a failed save, an autosave is due even without edits: it asks the site whether that
 				// save was stored.
 				isDirty: editor.isEditedPostDirty() || editor.didPostSaveRequestFail(),
-				// The site keeps one autosave of each user. So a newer one than the post isn't replaced while a
-				// notice leads to it.
-				isAutosaveable:
-					editor.isEditedPostAutosaveable() &&
-					select(noticesStore)
-						.getNotices()
-						.every(({ id }) => id !== AUTOSAVE_NOTICE_ID),
+				isAutosaveable: editor.isEditedPostAutosaveable(),
 				isAutosaving: editor.isAutosavingPost(),
 				hasFailed: editor.didPostSaveRequestFail(),
 				seconds: interval ?? editor.getEditorSettings().autosaveInterval ?? 60,
@@ -105,7 +100,11 @@ function SaveAtIntervals({ interval, save }: { interval?: number; save: () => vo
 		};
 		// Somebody who leaves the page may open the post on a phone next, and needs the last words there.
 		const leave = () => {
-			if (document.visibilityState === 'hidden') {
+			const notices = registry.select(noticesStore).getNotices();
+			// The site keeps one autosave of each user. The page is also hidden when the user follows the
+			// notice's link to a newer one than the post, which must still be there then.
+			const mayLeadToAutosave = notices.some(({ id }) => id === AUTOSAVE_NOTICE_ID);
+			if (document.visibilityState === 'hidden' && !mayLeadToAutosave) {
 				clearTimeout(timer);
 				tick();
 			}
@@ -116,6 +115,6 @@ function SaveAtIntervals({ interval, save }: { interval?: number; save: () => vo
 			clearTimeout(timer);
 			globalThis.document?.removeEventListener('visibilitychange', leave);
 		};
-	}, [seconds, save]);
+	}, [registry, seconds, save]);
 	return null;
 }

@@ -10,6 +10,10 @@ import { useState } from 'react';
 export function useSheet<Subject>(view: unknown) {
 	const [subject, setSubject] = useState<Subject>();
 	const [isVisible, setIsVisible] = useState(false);
+	const end = useEvent(() => {
+		setSubject(undefined);
+		(view as MarquetView | null)?.focus();
+	});
 	return {
 		subject,
 		open(next: Subject) {
@@ -18,11 +22,13 @@ export function useSheet<Subject>(view: unknown) {
 		},
 		sheetProps: {
 			isVisible,
-			onClose: useEvent(() => setIsVisible(false)),
-			onDismiss: useEvent(() => {
-				setSubject(undefined);
-				(view as MarquetView | null)?.focus();
+			onClose: useEvent(() => {
+				setIsVisible(false);
+				// In a browser, the letter after the key that closes the sheet may follow at once, and is meant for
+				// the text. After a click, the sheet takes its time, as a second click must not reach the page.
+				if (globalThis.event?.type.startsWith('key')) end();
 			}),
+			onDismiss: end,
 		},
 	};
 }

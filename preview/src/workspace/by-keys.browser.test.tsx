@@ -227,7 +227,7 @@ it('leads from a tool back to the text, also once its sheet was open', async () 
 	expect(document.activeElement?.textContent).toBe('One');
 });
 
-it('gives the text what is typed right after a new link has its address, or is given up', async () => {
+it('gives the text what is typed right after the sheet of a link was closed by a key', async () => {
 	const { registry } = await open(addPost(889, { content: { raw: paragraph('One') } }), 'post');
 	const address = control('textbox', 'Search or type URL');
 	await page.getByText('One').last().click();
@@ -240,6 +240,12 @@ it('gives the text what is typed right after a new link has its address, or is g
 	await expect
 		.poll(() => registry.select(store).getEditedPostContent())
 		.toBe(paragraph('<a href="#x">One</a>!?'));
+	await keys('{Home}{ArrowRight}', ctrl('k'));
+	await expect.element(control('button', /#x/)).toBeVisible();
+	await keys('{Escape}&');
+	await expect
+		.poll(() => registry.select(store).getEditedPostContent())
+		.toBe(paragraph('<a href="#x">O&amp;ne</a>!?'));
 });
 
 it('types a number into the settings', async () => {

@@ -6,7 +6,7 @@ import { isValidHref } from '@veltrane/url/link';
 import { readLink, writeLink } from '../link/edit-link';
 import type { LinkFormatSheetProps } from '../link/link-format-sheet';
 
-/** Asks for the address of a new link, and gives the focus back to the text. */
+/** Asks for the address of a new link. */
 export function NewLinkSheet({
 	isVisible,
 	place,
@@ -14,12 +14,6 @@ export function NewLinkSheet({
 	onClose,
 	onDismiss,
 }: LinkFormatSheetProps) {
-	const close = () => {
-		onClose();
-		// After a key, the next letter may follow at once, and is meant for the text. After a click, the sheet
-		// takes its time to disappear, as a second click must not reach the page.
-		if (window.event instanceof KeyboardEvent) onDismiss();
-	};
 	const insert = ({ url, title }: PickedLink) => {
 		if (url) {
 			const draft = readLink(place);
@@ -30,19 +24,19 @@ export function NewLinkSheet({
 			);
 			speak(isValidHref(prependHTTP(url)) ? __('Link inserted') : warning, 'assertive');
 		}
-		close();
+		onClose();
 	};
 	return (
 		<BottomSheet
 			accessibilityLabel={__('Link settings')}
 			isVisible={isVisible}
-			onClose={close}
+			onClose={onClose}
 			onDismiss={onDismiss}
 			hideHeader
 			hasNavigation
 			isFullScreen
 		>
-			<LinkPicker value="" onLinkPicked={insert} onCancel={close} />
+			<LinkPicker value="" onLinkPicked={insert} onCancel={onClose} />
 		</BottomSheet>
 	);
 }
