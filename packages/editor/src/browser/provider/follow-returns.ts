@@ -8,10 +8,10 @@ const PAUSE = 30_000;
 const SIGNS = ['focus', 'pointermove', 'pointerdown'];
 
 /**
- * The times after which a look that has failed is repeated, in milliseconds. A laptop that was just opened
- * has no connection for the first few seconds.
+ * The pauses before the first look and before each time that a failed look is repeated, in milliseconds. A
+ * laptop that was just opened has no connection for the first few seconds.
  */
-const DELAYS = [1000, 2000, 4000, 8000, 16_000];
+const DELAYS = [0, 1000, 2000, 4000, 8000, 16_000];
 
 /**
  * Calls `look` whenever the user comes back to the page after a while, until the returned function is called.
@@ -22,8 +22,8 @@ export function followReturns(look: () => Promise<boolean>): () => void {
 	let isOver = false;
 	async function lookUntilSeen(): Promise<void> {
 		for (const delay of DELAYS) {
-			if (isOver || (await look())) return;
 			await new Promise((resolve) => setTimeout(resolve, delay));
+			if (isOver || (await look())) return;
 		}
 	}
 	function notice(): void {

@@ -62,12 +62,9 @@ const saveAll =
 		}
 		async function save({ kind, name, key }: DirtyEntity): Promise<EntityRecord | undefined> {
 			const record = [kind, name, key] as const;
-			// The error is taken from the save itself, as the store only has that of the record's last save,
-			// which may be an autosave by the time all records are saved.
-			const send = (after?: Promise<unknown>) =>
-				core
-					.saveEditedEntityRecord(...record, { after, sparesOthers: true, throwOnError: true })
-					.catch((error: unknown) => void errors.push(error));
+			// The error has to be thrown, as the store only has that of the record's last save, which may be an
+			// autosave by the time all records are saved.
+			const options = { sparesOthers: true, throwOnError: true };
 			if (kind === 'postType' && name === NAVIGATION_POST_TYPE) {
 				core.editEntityRecord(...record, { status: 'publish' }, { undoIgnore: true });
 			}
@@ -78,7 +75,8 @@ const saveAll =
 			const isPress = isPost && isForReaders() && (isWaiting() || select.hasFilesOfPhone(post));
 			if (isPress) void dispatch.savePost();
 			if (!isPress && !(isPost && select.isPressed(post))) {
-				return (await send(until(() => !isWaiting()))) ?? undefined;
+				const after = until(() => !isWaiting());
+				return core.saveEditedEntityRecord(...record, { ...options, after });
 			}
 			// The publish button, or `savePost` above, is saving the post already, and a second save could
 			// contradict that one. So this waits until the other save has ended, and then saves what is left
@@ -88,13 +86,14 @@ const saveAll =
 				hasReaders(getEntityRecordEdits(...record)) ||
 				(isForReaders() && select.hasFilesOfPhone(post));
 			const error = getLastEntitySaveError(...record);
-			if (error) errors.push(error);
-			if (error || isHeldBack) return undefined;
-			const count = errors.length;
-			const saved = await send();
-			return saved ?? (errors.length > count ? undefined : getRawEntityRecord(...record));
+			if (error) throw error;
+			if (isHeldBack) return undefined;
+			const saved = await core.saveEditedEntityRecord(...record, options);
+			return saved ?? getRawEntityRecord(...record);
 		}
-		const saves = entities.filter((entity) => !isSetting(entity)).map(save);
+		const saves = entities
+			.filter((entity) => !isSetting(entity))
+			.map((entity) => save(entity).catch((error: unknown) => void errors.push(error)));
 		const settings = entities.filter(isSetting).flatMap(({ property }) => property ?? []);
 		if (settings.length > 0) {
 			saves.push(core.__experimentalSaveSpecifiedEntityEdits('root', 'site', undefined, settings));
