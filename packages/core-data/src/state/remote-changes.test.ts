@@ -22,11 +22,15 @@ test.each([
 
 test.each([
 	['a letter', '<p>की</p>', '<p>का</p>'],
+	['a word between signs', 'a < gull > b', 'a < tern > b'],
+	['the title of a link', '<a title="A gull">A</a>', '<a title="A tern">A</a>'],
 	['the description of a picture', '<img src="a.png" alt=""/>', '<img src="a.png" alt="A gull"/>'],
 	['the address of a link', '<a href="/a">A</a>', '<a href="/b">A</a>'],
 	['a setting', '<!-- vt:a {"b":1} /-->', '<!-- vt:a {"b":2} /-->'],
 ])('finds %s that was changed elsewhere after a save without an answer', (_what, sent, now) => {
 	expect(find(sent, now)).toEqual(['content']);
+	const change = { before: { content: sent }, now: { content: now } };
+	expect(findRemoteChanges({}, change).content!.hasNewWords).toBe(true);
 });
 
 const picture = (name: string) => `<img src="https://quay.test/${name}.jpg" alt=""/>`;

@@ -25,12 +25,12 @@ type ByKey<Value> = Readonly<Record<string, Value>>;
 /** The fields that contain a post's texts. */
 export const TEXTS = ['title', 'excerpt', 'content'];
 
-const TAG = /<(?!!)[^>]*>/g;
-const TOLD_BY_TAG = /(?<=\s(?:href|src|alt)=)(?:"[^"]*"|'[^']*')/g;
+const TAG = /<\/?[a-z][^>]*>/gi;
+const TOLD_BY_TAG = /(?<=\s(?:href|src|alt|title)=)(?:"[^"]*"|'[^']*')/g;
 const ESCAPE = /\\u([\da-f]{4})/gi;
 const BETWEEN_WORDS = /[^\p{L}\p{M}\p{N}]\p{M}*/gu;
 
-/** Returns a text without its tags, except for the addresses and the descriptions of pictures in them. */
+/** Returns a text without its tags, except for the addresses, titles and descriptions in them. */
 const withoutTags = (text: string): string =>
 	decodeEntities(text.replace(TAG, (tag) => (tag.match(TOLD_BY_TAG) ?? []).join('')));
 
@@ -40,7 +40,7 @@ const toPlainText = (text: string): string =>
 		.normalize('NFKC');
 
 /**
- * Returns the letters and digits of a text, with those in addresses, in descriptions of pictures and in the
+ * Returns the letters and digits of a text, with those in addresses, titles and descriptions and in the
  * settings of blocks. Sites may change everything else when they store the text: they clean its tags, replace
  * its quotes, and write characters as entities or escapes.
  */
