@@ -1,12 +1,10 @@
 import { request } from '@veltrane/fetch';
 import { __ } from '@veltrane/i18n';
-import { store as noticesStore } from '@veltrane/notices';
 import { addQueryArgs } from '@veltrane/url';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
-import { writeContent } from '../post-content/edit-blocks';
-import { pickFields } from '../queried-data/fields';
-import { TEXTS, findRemoteChanges, lacksWords } from '../state/remote-changes';
+import type { Action } from '../state/actions';
+import { findRemoteChanges } from '../state/remote-changes';
 import { isShared } from '../sync/shared-records';
 import type { Args, Thunk } from './thunk';
 import { routeOf } from './write';
@@ -77,56 +75,46 @@ export async function readStored(
 }
 
 /**
- * Tells the user if the content that a record has now lacks words of the one that was shown before, and
- * offers to bring the former texts back. They may exist only here: a phone on which the post was still open
- * can have stored an old version of it, without anything that was written here since.
- */
-function offerFormer(
-	{ select, dispatch, registry }: Args,
-	record: readonly [kind: string, name: string, recordId: RecordKey],
-	shown: EntityRecord,
-): void {
-	const content: string = shown.blocks ? writeContent(shown) : shown.content;
-	if (!lacksWords(select.getRawEntityRecord(...record)!.content, content)) return;
-	const former = { ...pickFields(shown, TEXTS), content, blocks: undefined, selection: undefined };
-	const restore = () => dispatch.editEntityRecord(...record, former);
-	const words = __('This was changed elsewhere. Something that was here is missing now.');
-	const actions = [{ label: __('Restore the former version'), onClick: restore }];
-	registry.dispatch(noticesStore).createWarningNotice(words, { actions });
-}
-
-/**
  * Calls `receive`, which stores records from the server. Then removes the undo steps of each text that was
  * changed elsewhere and is shown now. They would bring the former text back, and the next save would replace
- * the new one without a warning. Where words are missing, a notice offers the former text instead.
+ * the new one without a warning. Instead, the store keeps the version that was shown until now.
  */
 export function forgetReplaced(
 	store: Args,
-	{ kind, name }: EntityConfig,
+	config: EntityConfig,
 	recordIds: readonly (RecordKey | undefined)[],
 	receive: () => void,
 	sent?: EntityRecord,
 ): void {
-	const { select } = store;
-	const undoManager = select.getUndoManager();
-	// Only records with undo steps are read, as the selector would fetch a missing record.
+	const { select, dispatch } = store;
+	const { kind, name } = config;
+	// Only records that were read before are read here, as the selector would fetch all others.
 	const known = recordIds
-		.filter((recordId) => undoManager.hasStepsOf({ kind, name, recordId }))
+		.filter((recordId) => select.hasStartedResolution('getEntityRecord', [kind, name, recordId]))
 		.map((recordId) => {
 			const record = [kind, name, recordId!] as const;
 			const former = select.getRemoteChanges(...record);
 			const before = select.getRawEntityRecord(...record) ?? {};
-			const edited = select.getEditedEntityRecord(...record) || {};
-			return { record, former, edited, before, sent: select.getUnansweredSave(...record) ?? sent };
+			const replaced = select.getEditedEntityRecord(...record) || {};
+			return {
+				record,
+				former,
+				replaced,
+				before,
+				sent: select.getUnansweredSave(...record) ?? sent,
+			};
 		});
 	receive();
-	for (const { record, former, edited, ...change } of known) {
+	for (const { record, former, replaced, ...change } of known) {
 		const now = select.getRawEntityRecord(...record) ?? {};
 		const changes = findRemoteChanges(former, { ...change, now });
 		const hidden = select.getRemoteChanges(...record);
 		const shown = Object.keys(changes).filter((field) => !(field in hidden));
-		undoManager.forget({ kind, name, recordId: record[2] }, shown);
-		if (shown.includes('content')) offerFormer(store, record, edited);
+		const id = { kind, name, recordId: record[2] };
+		select.getUndoManager().forget(id, shown);
+		if (shown.length > 0 && !isShared(config)) {
+			dispatch<Action>({ type: 'KEEP_REPLACED_VERSION', ...id, replaced });
+		}
 	}
 }
 

@@ -30,6 +30,11 @@ export interface EntityRecordState {
 	readonly edits: ByKey<EntityRecord>;
 	/** For each record, the remote changes that aren't shown because edits hide them. */
 	readonly remoteChanges: ByKey<RemoteChanges>;
+	/**
+	 * For each record, the version that was shown until texts from elsewhere took its place. The next edit of
+	 * the record removes it.
+	 */
+	readonly replaced: ByKey<EntityRecord>;
 	/** The state of each record's last save. */
 	readonly saving: ByKey<SaveState>;
 	readonly deleting: ByKey<RequestState>;
@@ -41,6 +46,7 @@ export const NO_RECORDS: EntityRecordState = {
 	queriedData: NOTHING_RECEIVED,
 	edits: {},
 	remoteChanges: {},
+	replaced: {},
 	saving: {},
 	deleting: {},
 	revisions: {},
@@ -77,7 +83,16 @@ export function reduceEntity(
 			};
 		case 'EDIT_ENTITY_RECORD': {
 			const edits = addEdits(state.edits, action);
-			return { ...state, edits, remoteChanges: keepHidden(state.remoteChanges, edits) };
+			return {
+				...state,
+				edits,
+				remoteChanges: keepHidden(state.remoteChanges, edits),
+				replaced: omitKeys(state.replaced, [String(action.recordId)]),
+			};
+		}
+		case 'KEEP_REPLACED_VERSION': {
+			const { recordId, replaced } = action;
+			return { ...state, replaced: { ...state.replaced, [recordId]: replaced } };
 		}
 		case 'MARK_REMOTE_CHANGES_AS_KNOWN': {
 			const { recordId } = action;
@@ -95,6 +110,7 @@ export function reduceEntity(
 				queriedData: removeItems(state.queriedData, recordKeys),
 				edits: omitKeys(state.edits, recordKeys),
 				remoteChanges: omitKeys(state.remoteChanges, recordKeys),
+				replaced: omitKeys(state.replaced, recordKeys),
 				saving: omitKeys(state.saving, recordKeys),
 				deleting: omitKeys(state.deleting, recordKeys),
 				revisions: omitKeys(state.revisions, recordKeys),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findRemoteChanges, lacksWords } from './remote-changes';
+import { findRemoteChanges } from './remote-changes';
 
 const find = (sent: string, now: string) =>
 	Object.keys(
@@ -31,17 +31,4 @@ test.each([
 	expect(find(sent, now)).toEqual(['content']);
 	const change = { before: { content: sent }, now: { content: now } };
 	expect(findRemoteChanges({}, change).content!.hasNewWords).toBe(true);
-});
-
-const picture = (name: string) => `<img src="https://quay.test/${name}.jpg" alt=""/>`;
-
-test.each([
-	['more words', '<p>Ebb</p>', '<p>The ebb, and the flow</p>', false],
-	['other blocks', '<!-- vt:a {"b":1} --><p>Ebb</p>', '<!-- vt:c --><h2>Ebb</h2>', false],
-	['a new cell', '<td>Ebb</td><td>Flow</td>', '<td>Ebb</td><td>Slack</td><td>Flow</td>', false],
-	['a corrected word', '<p>Ebb and folw</p>', '<p>Ebb and flow</p>', false],
-	['a missing sentence', '<p>Ebb. The gulls were awake before us.</p>', '<p>Ebb.</p>', true],
-	['a missing picture', picture('gull') + picture('tern'), picture('tern'), true],
-])('finds out whether a text with %s lacks any of the former one', (_what, former, text, lacks) => {
-	expect(lacksWords(text, former)).toBe(lacks);
 });

@@ -28,44 +28,21 @@ export const TEXTS = ['title', 'excerpt', 'content'];
 const TAG = /<\/?[a-z][^>]*>/gi;
 const TOLD_BY_TAG = /(?<=\s(?:href|src|alt|title)=)(?:"[^"]*"|'[^']*')/g;
 const ESCAPE = /\\u([\da-f]{4})/gi;
-const BETWEEN_WORDS = /[^\p{L}\p{M}\p{N}]\p{M}*/gu;
 
 /** Returns a text without its tags, except for the addresses, titles and descriptions in them. */
 const withoutTags = (text: string): string =>
 	decodeEntities(text.replace(TAG, (tag) => (tag.match(TOLD_BY_TAG) ?? []).join('')));
-
-const toPlainText = (text: string): string =>
-	withoutTags(text)
-		.replace(ESCAPE, (_escape, code: string) => String.fromCharCode(parseInt(code, 16)))
-		.normalize('NFKC');
 
 /**
  * Returns the letters and digits of a text, with those in addresses, titles and descriptions and in the
  * settings of blocks. Sites may change everything else when they store the text: they clean its tags, replace
  * its quotes, and write characters as entities or escapes.
  */
-const wordsIn = (text: string): string => toPlainText(text).replace(BETWEEN_WORDS, '');
-
-/** The most letters that a text may lack after somebody has corrected a few words. */
-const MOST_CORRECTED = 20;
-
-/**
- * Whether a text lacks a picture of the former one, or more words than somebody who goes on with a text on
- * another device usually corrects.
- */
-export function lacksWords(text: string, former: string): boolean {
-	const letters = wordsIn(text).toLowerCase();
-	const isMissing = (word: string) => !letters.includes(word);
-	const files = former.match(/(?<=\ssrc=)(?:"[^"]*"|'[^']*')/g) ?? [];
-	// The settings of blocks are in comments, and don't count. A tag can stand between two words without a
-	// space, as in a table.
-	const read = toPlainText(former.replace(/<!--.*?-->|(?=<)/gs, ' ')).toLowerCase();
-	const missing = read.split(BETWEEN_WORDS).filter(isMissing);
-	return (
-		missing.join('').length > MOST_CORRECTED ||
-		files.some((file) => isMissing(wordsIn(file).toLowerCase()))
-	);
-}
+const wordsIn = (text: string): string =>
+	withoutTags(text)
+		.replace(ESCAPE, (_escape, code: string) => String.fromCharCode(parseInt(code, 16)))
+		.normalize('NFKC')
+		.replace(/[^\p{L}\p{M}\p{N}]\p{M}*/gu, '');
 
 interface Change {
 	readonly before: EntityRecord;

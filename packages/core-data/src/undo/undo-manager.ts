@@ -112,8 +112,6 @@ export interface UndoManager {
 	getLast: () => UndoRecord | undefined;
 	hasUndo: () => boolean;
 	hasRedo: () => boolean;
-	/** Whether any step changes this record. */
-	hasStepsOf: (id: UndoEntry['id']) => boolean;
 	/** Removes the steps that change any of these fields of a record. */
 	forget: (id: UndoEntry['id'], fields: readonly string[]) => void;
 	/** Removes all steps. */
@@ -164,7 +162,6 @@ export function createUndoManager(): UndoManager {
 		getLast: () => steps[done - 1],
 		hasUndo: () => done > 0,
 		hasRedo: () => done < steps.length,
-		hasStepsOf: (id) => steps.some((step) => step.some((entry) => isSameRecord(entry, { id }))),
 		forget(id, fields) {
 			const isKept = (step: UndoRecord) =>
 				!step.some(

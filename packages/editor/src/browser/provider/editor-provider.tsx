@@ -20,6 +20,7 @@ import { NAVIGATION_POST_TYPE } from '../../store/constants';
 import type { EditorSettings } from '../../store/settings';
 import { type PrivateDispatch, store as editorStore } from '../store';
 import { followReturns } from './follow-returns';
+import { offerFormer } from './offer-former';
 import { SideParts } from './side-parts';
 import { useBlockEditorSettings } from './use-block-editor-settings';
 import { withRegistryProvider } from './with-registry-provider';
@@ -73,6 +74,10 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 		// meanwhile.
 		() => (isPreview ? undefined : followReturns(editor.refreshPost)),
 		[editor, isPreview],
+	);
+	useEffect(
+		() => (isPreview ? undefined : offerFormer(registry, { type, id })),
+		[registry, type, id, isPreview],
 	);
 	useEffect(
 		// This editor has no text field for the post's HTML. A page that adds one sets `codeEditingEnabled`

@@ -954,43 +954,6 @@ describe('saving', () => {
 		expect(select.getEditedPostContent()).toBe(paragraph('Mine again'));
 	});
 
-	it.each<[string, (editor: PrivateDispatch, excerpt: string) => unknown]>([
-		['comes back to the page', (editor) => editor.refreshPost()],
-		[
-			'has the page save something else',
-			(editor, excerpt) => (editor.editPost({ excerpt }), editor.autosave()),
-		],
-	])(
-		'gives back a text that a phone has replaced by an old version, to whoever %s',
-		async (_how, look) => {
-			const { site, registry, editor, select, told, press } = await open();
-			const write = async (content: string) => {
-				editor.resetEditorBlocks([createBlock('core/paragraph', { content })]);
-				await editor.savePost();
-				registry.dispatch(noticesStore).removeAllNotices('snackbar');
-			};
-			await write('Ebb');
-			writeElsewhere(site, { content: text('Ebb, says the phone') });
-			await look(editor, 'Low water');
-			expect(told()).toEqual([]);
-
-			editor.editPost({ title: 'Tides' });
-			await write('Ebb, says the phone, and all that somebody has written there in an hour');
-			const old = { title: { raw: 'Noon' }, content: text('Ebb, says the phone, and more') };
-			writeElsewhere(site, old);
-			await look(editor, 'High water');
-			expect(select.getEditedPostContent()).toBe(old.content.raw);
-			press();
-			await editor.savePost();
-			expect(site.find('posts', 101)).toMatchObject({
-				title: { raw: 'Tides' },
-				content: {
-					raw: paragraph('Ebb, says the phone, and all that somebody has written there in an hour'),
-				},
-			});
-		},
-	);
-
 	it('brings no text back by undo or redo over one that was written elsewhere, but all others', async () => {
 		const { site, core, editor, select } = await open();
 		const excerpt = () => select.getEditedPostAttribute('excerpt');

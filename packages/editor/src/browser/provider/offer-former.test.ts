@@ -1,0 +1,80 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { store as coreStore } from '@veltrane/core-data';
+import { createRegistry, defaultRegistry } from '@veltrane/data';
+import { store as noticesStore } from '@veltrane/notices';
+import { store as preferencesStore } from '@veltrane/preferences';
+import { RestSite } from '@veltrane/preview/rest-site';
+import { expect, onTestFinished, test } from 'vitest';
+import { unlock } from '../../lock-unlock';
+import { type PrivateDispatch, store } from '../store';
+import { offerFormer } from './offer-former';
+
+registerTestBlocks();
+
+const paragraph = (words: string) =>
+	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
+const HOUR = 'Ebb, and all that somebody has written there in an hour';
+
+async function open() {
+	const site = new RestSite().connect();
+	const read = () => site.find('posts', 101)!;
+	let minutes = 0;
+	const write = (title: string, words: string) => {
+		const raw = paragraph(words);
+		const modified = `2999-02-03T09:0${++minutes}:00`;
+		Object.assign(read(), { title: { raw: title }, content: { raw, rendered: raw }, modified });
+	};
+	write('Tides', HOUR);
+	const registry = createRegistry(
+		[coreStore, blockEditorStore, noticesStore, preferencesStore, store],
+		defaultRegistry,
+	);
+	const load = registry.resolveSelect(coreStore);
+	const editor = unlock<PrivateDispatch>(registry.dispatch(store));
+	const post = (await load.getEntityRecord('postType', 'post', 101))!;
+	editor.setupEditor(post);
+	const close = offerFormer(registry, post);
+	onTestFinished(close);
+	const notices = () => registry.select(noticesStore).getNotices();
+	return { registry, load, editor, post, close, read, write, notices };
+}
+type Parts = Awaited<ReturnType<typeof open>>;
+
+test.each<[string, (parts: Parts) => unknown]>([
+	['comes back to the page', ({ editor }) => editor.refreshPost()],
+	[
+		'has the page save something else',
+		({ editor }) => (editor.editPost({ excerpt: 'Low water' }), editor.autosave()),
+	],
+	[
+		'opens the post again from a list',
+		async ({ registry, load, close, post }) => {
+			close();
+			await load.getEntityRecords('postType', 'post');
+			onTestFinished(offerFormer(registry, post));
+		},
+	],
+])(
+	'offers the version that a phone has replaced by an old one to whoever %s',
+	async (_how, look) => {
+		const parts = await open();
+		const { registry, editor, read, write, notices } = parts;
+		const { getEditedPostContent } = registry.select(store);
+		write('Tides', `${HOUR}, says the phone`);
+		await editor.refreshPost();
+		expect(getEditedPostContent()).toBe(paragraph(`${HOUR}, says the phone`));
+		expect(notices()).toEqual([]);
+
+		write('Noon', 'Ebb, says the phone');
+		await look(parts);
+		expect(getEditedPostContent()).toBe(paragraph('Ebb, says the phone'));
+		expect(notices()).toMatchObject([{ actions: [{ label: 'Restore the former version' }] }]);
+		(notices()[0]!.actions[0] as { onClick: () => void }).onClick();
+		await editor.savePost();
+		expect(read()).toMatchObject({
+			title: { raw: 'Tides' },
+			content: { raw: paragraph(`${HOUR}, says the phone`) },
+		});
+	},
+);
