@@ -53,7 +53,7 @@ export const getRemoteChanges = (
 
 /**
  * Returns the version of a record that was shown until texts from elsewhere took its place. Returns undefined
- * once the record was edited again.
+ * once the record is saved again.
  */
 export const getReplacedVersion = (
 	state: State,

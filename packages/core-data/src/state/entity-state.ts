@@ -31,7 +31,7 @@ export interface EntityRecordState {
 	/** For each record, the remote changes that aren't shown because edits hide them. */
 	readonly remoteChanges: ByKey<RemoteChanges>;
 	/**
-	 * For each record, the version that was shown until texts from elsewhere took its place. The next edit of
+	 * For each record, the version that was shown until texts from elsewhere took its place. The next save of
 	 * the record removes it.
 	 */
 	readonly replaced: ByKey<EntityRecord>;
@@ -83,12 +83,7 @@ export function reduceEntity(
 			};
 		case 'EDIT_ENTITY_RECORD': {
 			const edits = addEdits(state.edits, action);
-			return {
-				...state,
-				edits,
-				remoteChanges: keepHidden(state.remoteChanges, edits),
-				replaced: omitKeys(state.replaced, [String(action.recordId)]),
-			};
+			return { ...state, edits, remoteChanges: keepHidden(state.remoteChanges, edits) };
 		}
 		case 'KEEP_REPLACED_VERSION': {
 			const { recordId, replaced } = action;
@@ -125,7 +120,11 @@ export function reduceEntity(
 			const mayChange = pending && (!isAutosave || ['auto-draft', 'draft'].includes(status));
 			const unanswered = mayChange ? record : state.saving[String(recordId)]?.unanswered;
 			const save: SaveState = { pending, error, isAutosave, unanswered };
-			return { ...state, saving: { ...state.saving, [String(recordId)]: save } };
+			return {
+				...state,
+				saving: { ...state.saving, [String(recordId)]: save },
+				replaced: omitKeys(state.replaced, [String(recordId)]),
+			};
 		}
 		case 'DELETE_ENTITY_RECORD_START':
 		case 'DELETE_ENTITY_RECORD_FINISH': {
