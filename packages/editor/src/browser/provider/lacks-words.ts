@@ -27,6 +27,17 @@ function countMissing(text: string, former: string): number {
 	return missing;
 }
 
+const linesOf = (html: string): string[] => getVisibleText(html).split('\n');
+
+/**
+ * Returns the letters of those lines that aren't among the others. A long post contains the words of any
+ * missing sentence elsewhere, so only changed lines are compared.
+ */
+function findChanged(lines: readonly string[], others: readonly string[]): string {
+	const known = new Set(others);
+	return lettersIn(lines.filter((line) => !known.has(line)));
+}
+
 const countFiles = (html: string): number => html.match(/\ssrc=/g)?.length ?? 0;
 
 /**
@@ -35,15 +46,8 @@ const countFiles = (html: string): number => html.match(/\ssrc=/g)?.length ?? 0;
  * have no spaces between words.
  */
 export function lacksWords(text: string, former: string): boolean {
-	const [now, before] = [text, former].map((html) => getVisibleText(html).split('\n'));
-	// Only changed lines are compared, as a long post contains the words of any missing sentence elsewhere.
-	const findNew = (lines: readonly string[], others: readonly string[]) => {
-		const known = new Set(others);
-		return lettersIn(lines.filter((line) => !known.has(line)));
-	};
-	const most = Math.min(MOST_CORRECTED, lettersIn(before!).length / 2);
-	return (
-		countFiles(text) < countFiles(former) ||
-		countMissing(findNew(now!, before!), findNew(before!, now!)) > most
-	);
+	const [now, before] = [linesOf(text), linesOf(former)];
+	const missing = countMissing(findChanged(now, before), findChanged(before, now));
+	const most = Math.min(MOST_CORRECTED, lettersIn(before).length / 2);
+	return missing > most || countFiles(text) < countFiles(former);
 }

@@ -78,3 +78,20 @@ test.each<[string, (parts: Parts) => unknown]>([
 		});
 	},
 );
+
+test('makes one offer at a time, and none for a post that was left', async () => {
+	const { registry, editor, close, write, notices } = await open();
+	for (const old of ['Ebb', 'Flow']) {
+		write('Tides', old);
+		await editor.refreshPost();
+		expect(notices()).toHaveLength(1);
+		write('Tides', HOUR);
+		await editor.refreshPost();
+	}
+	close();
+	expect(notices()).toEqual([]);
+	write('Tides', 'Ebb');
+	await editor.refreshPost();
+	expect(registry.select(store).getEditedPostContent()).toBe(paragraph('Ebb'));
+	expect(notices()).toEqual([]);
+});
