@@ -79,15 +79,13 @@ test.each<[string, (parts: Parts) => unknown]>([
 	},
 );
 
-test('makes one offer at a time, and none for a post that was left', async () => {
+test('offers all that was replaced, but nothing for a post that was left', async () => {
 	const { registry, editor, close, write, notices } = await open();
-	for (const old of ['Ebb', 'Flow']) {
+	for (const old of ['Ebb, says the phone', 'Ebb']) {
 		write('Tides', old);
 		await editor.refreshPost();
-		expect(notices()).toHaveLength(1);
-		write('Tides', HOUR);
-		await editor.refreshPost();
 	}
+	expect(notices()).toHaveLength(2);
 	close();
 	expect(notices()).toEqual([]);
 	write('Tides', 'Ebb');

@@ -10,8 +10,6 @@ import { unlock } from '../../lock-unlock';
 import { writePost } from '../../store/selectors/post';
 import { lacksWords } from './lacks-words';
 
-const NOTICE_ID = 'former-version';
-
 const readTexts = (post: EntityRecord): Record<string, string | undefined> => ({
 	title: post.title,
 	excerpt: post.excerpt,
@@ -21,8 +19,9 @@ const readTexts = (post: EntityRecord): Record<string, string | undefined> => ({
 /**
  * Tells the user whenever texts from elsewhere have replaced those of the open post and lack words of them,
  * and offers to bring the former texts back. They may exist only here: a phone on which the post was still
- * open can have stored an old version of it, without anything that was written here since. The offer ends
- * when the returned function is called, as it would change a post that isn't shown any more.
+ * open can have stored an old version of it, without anything that was written here since. So no offer takes
+ * the place of another one. All end when the returned function is called, as they would change a post that
+ * isn't shown any more.
  */
 export function offerFormer(registry: Registry, { type, id }: EntityRecord): () => void {
 	const record = ['postType', type, id] as const;
@@ -31,6 +30,7 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 	);
 	const core = registry.dispatch(coreStore);
 	const notices = registry.dispatch(noticesStore);
+	const offers: string[] = [];
 	let seen: EntityRecord | undefined;
 	function look(): void {
 		const replaced = getReplacedVersion(...record);
@@ -42,10 +42,12 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 		if (!Object.entries(former).some(isMissing)) return;
 		const edits = { ...former, blocks: undefined, selection: undefined };
 		const label = __('Restore the former version');
+		const notice = `former-version-${offers.length}`;
+		offers.push(notice);
 		notices.createWarningNotice(
 			__('This was changed elsewhere. Something that was here is missing now.'),
 			{
-				id: NOTICE_ID,
+				id: notice,
 				actions: [{ label, onClick: () => core.editEntityRecord(...record, edits) }],
 			},
 		);
@@ -54,6 +56,6 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 	const stop = registry.subscribe(look, coreStore);
 	return () => {
 		stop();
-		notices.removeNotice(NOTICE_ID);
+		notices.removeNotices(offers);
 	};
 }
