@@ -22,9 +22,12 @@ import {
 	wait,
 } from '@veltrane/phone';
 
-/** Taps a text and puts the caret at an offset. The text may already have the keyboard. */
+/**
+ * Taps a text and puts the caret at an offset. The text may already have the keyboard. A phone doesn't report
+ * the caret if it was there before.
+ */
 const touchAt = (field: ReturnType<typeof focused>, caret: number, gap?: number) =>
-	touch(field.view, () => field.select(caret), gap);
+	touch(field.view, () => field.selection.end === caret || field.select(caret), gap);
 
 async function typeEach(letters: string, gap: number): Promise<void> {
 	for (const letter of letters) {
@@ -128,16 +131,25 @@ scenario('writes where the finger was, though the text has just changed elsewher
 	}
 });
 
-scenario('goes on where the finger was, though Enter had asked for the next text', async () => {
-	await open(paragraphs('One', 'Two'));
-	await tapInto('One');
-	device.lag = () => 20;
-	beBusy(500);
-	focused().press(13);
-	await wait(250);
-	await touchAt(focused(), 1);
-	await typeEach('abc', 120);
-	expect(await restingHtml()).toBe(paragraphs('Oabcne', '', 'Two'));
+scenario('goes on where the finger was, though another text was to have the keyboard', async () => {
+	for (const [change, caret, expected] of [
+		[() => focused().press(13), 3, ['Onex', 'Tabcwo', '']],
+		[() => focused().press(13), 1, ['Onex', 'Tabc', 'wo']],
+		[() => host.send('onUndoPressed'), 1, ['One', 'Tabcwo']],
+	] as const) {
+		await open(paragraphs('One', 'Two'));
+		await tapInto('One');
+		await type('x');
+		await tapInto('Two', caret);
+		await wait(1500);
+		device.lag = () => 20;
+		beBusy(500);
+		change();
+		await wait(250);
+		await touchAt(focused(), 1);
+		await typeEach('abc', 120);
+		expect(await restingHtml(), `${caret}`).toBe(paragraphs(...expected));
+	}
 });
 
 scenario('keeps what is typed into a text that a key takes away under the finger', async () => {
@@ -203,22 +215,31 @@ scenario('writes where the finger was in a text that was left with Enter', async
 });
 
 scenario('writes where the finger was, however late the phone gives the keyboard', async () => {
-	for (const gap of [0, 5, 20, 300]) {
-		for (const [at, second] of [
-			[0, 'abtwo'],
-			[3, 'twoab'],
-		] as const) {
+	for (const [gap, pause, at, second] of [
+		[0, 500, 0, 'abtwo'],
+		[5, 500, 3, 'twoab'],
+		[20, 500, 0, 'abtwo'],
+		[100, 500, 0, 'abtwo'],
+		[300, 500, 3, 'twoab'],
+		// Two texts are tapped right behind each other.
+		[0, 0, 0, 'abtwo'],
+		[5, 50, 3, 'twoab'],
+		[20, 0, 0, 'abtwo'],
+	] as const) {
+		for (const manners of [[], ['namesNoText']] as const) {
+			device.manners = manners;
 			await open(paragraphs('One two', 'Last'));
 			await tapInto('One two', 4);
 			focused().press(13);
 			await wait(500);
 			const [, , two, last] = fields();
-			device.lag = () => 10;
+			device.lag = () => 60;
 			await touchAt(last!, 2, gap);
-			await wait(500);
+			await wait(pause);
 			await touchAt(two!, at, gap);
 			await typeEach('ab', 500);
-			expect(await restingHtml(), `${gap}`).toBe(paragraphs('One ', second, 'Last'));
+			const html = paragraphs('One ', second, 'Last');
+			expect(await restingHtml(), `${gap} ${pause} ${manners}`).toBe(html);
 		}
 	}
 });

@@ -80,13 +80,12 @@ const isInOrAround = (one: View | undefined, other: View) =>
 export const isInReach = (view: View): boolean => isInOrAround(viewOver(view), view);
 
 /**
- * Taps the middle of a view for a short time. If the view is a text, `place` puts its caret where the finger
- * is. `gap` is the time in milliseconds between the end of the touch and the moment at which the phone gives
- * the keyboard to the text.
+ * Taps the middle of a view for a short time. If the view is a text, the phone gives it the keyboard, and
+ * `place` puts its caret where the finger is. `gap` is the time in milliseconds before each of the two.
  */
 export async function touch(view: View, place?: () => void, gap = 0): Promise<void> {
 	await reveal(view);
-	const [lift, focus] = natively(() => {
+	const [lift, ...results] = natively(() => {
 		const point = middleOf(view);
 		let target = viewOver(view);
 		if (!target || !isInOrAround(target, view)) {
@@ -94,20 +93,18 @@ export async function touch(view: View, place?: () => void, gap = 0): Promise<vo
 			target = view;
 		}
 		const end = putFinger(target, point);
-		const takeFocus = () => {
-			const isMeant = target === view;
-			// On Android, a text has its new caret before it reports its focus. On iOS it is the other way
-			// round.
-			if (isMeant && !isIOS) place?.();
-			behaviours.get(target.name)?.commands?.focus?.(target);
-			if (isMeant && isIOS) place?.();
-		};
-		return [() => end('topTouchEnd'), takeFocus] as const;
+		const takeFocus = () => behaviours.get(target.name)?.commands?.focus?.(target);
+		const takeCaret = () => target === view && place?.();
+		// On Android, a text has its new caret before it reports its focus. On iOS it is the other way round.
+		const inOrder = isIOS ? [takeFocus, takeCaret] : [takeCaret, takeFocus];
+		return [() => end('topTouchEnd'), ...inOrder];
 	});
 	await wait(50);
-	natively(lift);
-	if (gap > 0) await wait(gap);
-	natively(focus);
+	natively(lift!);
+	for (const result of results) {
+		if (gap > 0) await wait(gap);
+		natively(result);
+	}
 }
 
 /**

@@ -90,7 +90,6 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 	});
 	const isCaretWantedAtEnd = () =>
 		registry.select(store).getSelectedBlocksInitialCaretPosition() === -1;
-	const isInSelectedBlock = () => registry.select(store).isBlockSelected(clientId);
 	const isCaretInBlock = () =>
 		registry.select(store).getSelectionStart().attributeKey !== undefined;
 	const getParents = () => registry.select(store).getBlockParents(clientId);
@@ -122,7 +121,6 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			allowedFormats={formats}
 			isCaretWantedAtEnd={isCaretWantedAtEnd}
 			isCaretInBlock={isCaretInBlock}
-			isInSelectedBlock={isInSelectedBlock}
 			onEnter={onEnter}
 			onDelete={onDelete}
 			onPaste={onPaste}

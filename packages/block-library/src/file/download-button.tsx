@@ -9,6 +9,7 @@ import { getPlaceOnSide } from '../media/side';
 interface DownloadButtonProps {
 	text: RichTextContent;
 	onChange: (html: string) => void;
+	onTap: () => void;
 	/** The side on which the button stands. By default, it stands at the start of its row. */
 	side?: 'left' | 'center' | 'right';
 	isDimmed: boolean;
@@ -19,7 +20,7 @@ const MIN_WIDTH = 40;
 const FONT_SIZE = 16;
 
 /** A download button that is as wide as its label, which the user can edit. */
-export function DownloadButton({ text, onChange, side, isDimmed }: DownloadButtonProps): ReactNode {
+export function DownloadButton({ text, side, isDimmed, ...field }: DownloadButtonProps): ReactNode {
 	const [maxWidth, setMaxWidth] = useState(0);
 	const [placeholderWidth, setPlaceholderWidth] = useState(0);
 	const [isFocused, setIsFocused] = useState(false);
@@ -44,7 +45,7 @@ export function DownloadButton({ text, onChange, side, isDimmed }: DownloadButto
 						identifier="downloadButtonText"
 						tagName="p"
 						value={text}
-						onChange={onChange}
+						{...field}
 						placeholder={placeholder}
 						placeholderTextColor="#fff9"
 						selectionColor="#fff"

@@ -90,6 +90,13 @@ export function FileEdit(props: FileEditProps): ReactNode {
 		);
 	}
 
+	const press = (isUploadFailed: boolean, chooseAgain: () => void) => () => {
+		if (!isSelected) return;
+		// A file without an id hasn't been accepted by the host. Instead of retrying the upload, the user has to
+		// choose the file again: its name alone doesn't tell whether its content may be published.
+		if (id) offerUploadOptions(id, href);
+		else if (isUploadFailed) chooseAgain();
+	};
 	const side = align === 'left' || align === 'center' || align === 'right' ? align : undefined;
 	return (
 		<MediaUpload
@@ -103,10 +110,7 @@ export function FileEdit(props: FileEditProps): ReactNode {
 						<TouchableWithoutFeedback
 							accessible={!isSelected}
 							disabled={!isSelected}
-							// A file without an id hasn't been accepted by the host. Instead of retrying the
-							// upload, the user has to choose the file again: its name alone doesn't tell
-							// whether its content may be published.
-							onPress={() => (id ? offerUploadOptions(id, href) : isUploadFailed && open())}
+							onPress={press(isUploadFailed, open)}
 						>
 							<View testID="file-edit-container" style={styles.block}>
 								{!isUploadInProgress && (
@@ -128,6 +132,7 @@ export function FileEdit(props: FileEditProps): ReactNode {
 									placeholder={__('File name')}
 									value={fileName}
 									onChange={(html) => setAttributes({ fileName: html })}
+									onTap={press(isUploadFailed, open)}
 									textAlign={side}
 									withoutInteractiveFormatting
 									__unstableMobileNoFocusOnMount
@@ -138,6 +143,7 @@ export function FileEdit(props: FileEditProps): ReactNode {
 									<DownloadButton
 										text={attributes.downloadButtonText}
 										onChange={(html) => setAttributes({ downloadButtonText: html })}
+										onTap={press(isUploadFailed, open)}
 										side={side}
 										isDimmed={isUploadInProgress || isUploadFailed}
 									/>

@@ -1,10 +1,5 @@
 /** The types of the rich-text view as the editor uses it. They are based on the spec of the native component. */
-import type {
-	GestureResponderEvent,
-	NativeSyntheticEvent,
-	StyleProp,
-	TextStyle,
-} from 'react-native';
+import type { NativeSyntheticEvent, StyleProp, TextStyle } from 'react-native';
 
 import type * as Spec from '../specs/MarquetNativeComponent';
 import type { ViewProps } from '../specs/view-props';
@@ -86,14 +81,15 @@ export interface MarquetViewProps extends MarquetAppearance {
 	onPaste?: (event: MarquetPasteEvent) => void;
 	onFocus?: (event: MarquetFocusEvent) => void;
 	onBlur?: (event: MarquetBlurEvent) => void;
-	onTouchEnd?: (event: GestureResponderEvent) => void;
+	/** Called when the user has tapped the text, on a phone only. */
+	onTap?: () => void;
 	onContentSizeChange?: (size: MarquetSize) => void;
 }
 
 /** The props that `MarquetView` passes to the native component. */
 export interface NativeMarquetProps extends Omit<
 	MarquetViewProps,
-	'onSelectionChange' | 'onContentSizeChange' | 'onKeyDown' | 'writer'
+	'onSelectionChange' | 'onContentSizeChange' | 'onKeyDown' | 'onTap' | 'writer'
 > {
 	onSelectionChange?: (event: MarquetSelectionEvent) => void;
 	onContentSizeChange?: (event: NativeSyntheticEvent<Spec.SizeData>) => void;

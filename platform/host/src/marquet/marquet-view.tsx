@@ -1,6 +1,6 @@
 import { Component, createRef } from 'react';
 import type { ComponentRef } from 'react';
-import type { GestureResponderEvent, NativeSyntheticEvent } from 'react-native';
+import type { NativeSyntheticEvent } from 'react-native';
 
 import NativeMarquet, { Commands } from '../specs/MarquetNativeComponent';
 import { areEventsLate } from './all-events';
@@ -99,7 +99,11 @@ export class MarquetView extends Component<MarquetViewProps> implements Holder {
 			lose(this);
 			this.props.onBlur?.(withName(event));
 		}),
-		onTouchEnd: hearOnceDrawn((event: GestureResponderEvent) => this.props.onTouchEnd?.(event)),
+		// A tap on the text is no press of what is around it. The phone gives the text the keyboard, and its
+		// focus selects the block. If the press did so too, the editor would move the keyboard and the caret
+		// once more, after the user has.
+		onStartShouldSetResponder: () => true,
+		onResponderRelease: hearOnceDrawn(() => this.props.onTap?.()),
 		onChange: hearText((event: MarquetChangeEvent) => this.props.onChange?.(withName(event))),
 		onPaste: hearPress((event: NativeSyntheticEvent<Clipboard>) => {
 			const { pastedText, pastedHtml, files } = event.nativeEvent;

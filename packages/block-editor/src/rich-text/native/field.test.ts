@@ -190,6 +190,11 @@ function createPhone(texts: string[], kind: Kind, manner: Manner, takes: () => n
 			const event = { ...this.stamp(), selectionStart: start };
 			toScript(() => this.field.hear(event, { start, end }), event);
 		}
+		tap(caret: number): void {
+			toScript(() => this.field.tapped());
+			giveKeyboard(this);
+			this.select(caret);
+		}
 		replace(start: number, end: number, letters: string): void {
 			this.text = this.text.slice(0, start) + letters + this.text.slice(end);
 			const tells = [() => this.tellText(), () => this.select(start + letters.length)];
@@ -329,13 +334,11 @@ const ACTS = {
 	paste: (phone, letter) => phone.getKeyboard()?.paste(`(${letter})`),
 	tap(phone, _letter, on) {
 		const view = phone.find(on);
-		phone.giveKeyboard(view);
-		view?.select(view.text.indexOf(on) + on.length);
+		view?.tap(view.text.indexOf(on) + on.length);
 	},
 	tapBefore(phone, _letter, on) {
 		const view = phone.find(on);
-		phone.giveKeyboard(view);
-		view?.select(view.text.indexOf(on));
+		view?.tap(view.text.indexOf(on));
 	},
 	selectFrom(phone, _letter, on) {
 		const view = phone.getKeyboard();

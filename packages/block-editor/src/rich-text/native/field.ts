@@ -279,7 +279,7 @@ export class Field implements Writer {
 		const last = this.exchange;
 		const { sent, held } = last;
 		const isElsewhere = !held[1] && !Exchange.isSameCaret(caret, held[0]!.caret);
-		if (sent.selection && isElsewhere && !last.isPlaced && isAwaited(this.view)) {
+		if (sent.selection && isElsewhere && isAwaited(this.view)) {
 			const { html } = held[0]!;
 			// If a text gets the keyboard before Android has laid it out, Android moves the caret to the
 			// text's end. So the intended caret is sent again.
@@ -289,12 +289,6 @@ export class Field implements Writer {
 			}
 		}
 		const next = Reports.caretMoved(last, caret);
-		const isByHand = next.isPlaced && next.caret !== last.caret;
-		if (isByHand && this.view?.isFocused() && this.getWriter() !== this) {
-			// The user has touched this text while another one was about to get the keyboard. The keyboard
-			// comes back to this text, where the user wants to go on.
-			this.view.focus();
-		}
 		const { __unstableIsSelected: isSelected } = this.props;
 		if (isSelected && !held.at(-1)!.caret) {
 			this.tellTyped(next, () => this.tellCaret());
@@ -305,13 +299,13 @@ export class Field implements Writer {
 		if (isSelected && next.caret !== last.caret) this.tellCaret();
 	}
 
-	/**
-	 * Notes that the caret is where the user has touched the view. The view may report this caret and its
-	 * focus only after React has rendered the block as selected.
-	 */
-	readonly touched = (): void => {
-		// A touch that has scrolled the post selects no block and places no caret.
-		if (this.props.isInSelectedBlock?.()) this.exchange = { ...this.exchange, isPlaced: true };
+	/** Takes the keyboard back if another view was told to take it just before the user has tapped this one. */
+	readonly tapped = (): void => {
+		this.props.onTap?.();
+		// If the view still has the keyboard, it doesn't report a focus for the tap.
+		if (!this.view?.isFocused() || this.getWriter() === this) return;
+		this.view.focus();
+		this.focused();
 	};
 
 	readonly focused = (): void => {
@@ -503,12 +497,6 @@ export class Field implements Writer {
 	}
 
 	private focusAtEnd(): void {
-		if (this.exchange.isPlaced && !this.props.isCaretWantedAtEnd?.()) {
-			// The user has selected the block by touching this text, and the touch has already placed the
-			// caret.
-			this.focus();
-			return;
-		}
 		const { record, html } = this.content;
 		const { length } = record.text;
 		// The caret is set before the focus: the view's focus event makes the field report its caret to the

@@ -108,7 +108,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 					}
 					onFocus={field.focused}
 					onBlur={field.blurred}
-					onTouchEnd={field.touched}
+					onTap={field.tapped}
 					onKeyDown={field.keyPressed}
 					onPaste={field.pasted}
 					onContentSizeChange={this.resize}

@@ -98,6 +98,8 @@ export interface TextProps {
 	tagsToEliminate?: readonly string[];
 	preserveWhiteSpace?: boolean;
 	onBlur?: (event: MarquetBlurEvent) => void;
+	/** Called when the user taps the text, which is no press of the views around it. On a phone only. */
+	onTap?: () => void;
 	unstableOnFocus?: () => void;
 	__unstableMobileNoFocusOnMount?: boolean;
 	withoutInteractiveFormatting?: boolean;
@@ -157,8 +159,6 @@ export interface NativeRichTextOwnProps extends TextProps {
 	 * block.
 	 */
 	isCaretInBlock?: () => boolean;
-	/** Called when the user has touched the text: whether this has selected the block, or it was before. */
-	isInSelectedBlock?: () => boolean;
 	clearCurrentSelectionOnUnmount?: () => void;
 	children?: (props: FieldChildrenProps) => ReactNode;
 	clientId?: string;
