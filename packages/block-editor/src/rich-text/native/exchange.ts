@@ -26,8 +26,8 @@ export interface Given {
 	readonly html: string;
 	readonly caret?: Caret;
 	/**
-	 * Whether the field itself moves the caret when another person changes the text. This is so for a focused
-	 * text whose props have no `typing`, such as the post's title.
+	 * Whether the field itself moves the caret when another person changes the text. This is so for a text
+	 * that has the keyboard or is about to get it, if its props have no `typing`, as for the post's title.
 	 */
 	readonly keepsCaret?: boolean;
 	/** Everything else that the view applies only when it takes its text again, such as the tag. */

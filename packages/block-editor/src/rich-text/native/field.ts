@@ -109,7 +109,7 @@ export class Field implements Writer {
 			value,
 			html,
 			caret: start === undefined || end === undefined ? undefined : { start, end },
-			keepsCaret: !typing && this.view?.isFocused(),
+			keepsCaret: !typing && (this.view?.isFocused() || isAwaited(this.view)),
 			look,
 			preserveWhiteSpace,
 		};

@@ -61,6 +61,16 @@ test('asks what follows Backspace whether a letter has gone', () => {
 	expect(tell.mock.calls).toEqual([[1], [undefined], [undefined]]);
 });
 
+test('knows on Android by their counters which texts the events after a blur are about', () => {
+	const which = new WhichText(false);
+	const [, second] = ['a', 'ab', 'a'].map((html, at) =>
+		which.send({ number: at + 1, selection: null }, html, null, true),
+	);
+	beBusy(100);
+	expect(which.find({}, 'a')).toBe(1);
+	expect(which.find({ eventCount: second!.eventCount! + 1 }, 'ab')).toBe(2);
+});
+
 test('sends a text again that reads like the last, as the view was written in', () => {
 	const which = give(0, ['ab']);
 	const caret = { start: 2, end: 2 };

@@ -198,7 +198,10 @@ export class WhichText {
 		});
 		const sizes = edits.map(({ size }) => size);
 		const least = Math.min(...sizes);
-		const at = sizes[likely] === least ? likely : sizes.lastIndexOf(least);
+		// On Android, only a blur event has no counter. The events after it may still be about an older text,
+		// and their counters tell. So of several texts that are the same, the blur counts for the first.
+		const latestAt = sizes[likely] === least ? likely : sizes.lastIndexOf(least);
+		const at = this.isIOS ? latestAt : sizes.indexOf(least);
 		this.settle(edits[at]!.hasDeleted ? texts[at]!.number : undefined);
 		return at;
 	}
