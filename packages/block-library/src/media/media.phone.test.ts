@@ -36,6 +36,11 @@ scenario('follows a video and a sound through a failure to the site', async () =
 		expect(await savedHtml()).toContain(`src="${SITE}/${mediaId - 900}.mp3"`);
 	}
 	find('MP3 audio file');
+	host.send('mediaAppend', { mediaType: 'file', mediaId: 903, mediaUrl: 'file:///903.pdf' });
+	reportUpload(903, 3);
+	await wait(500);
+	await tap(field(/903/).view);
+	expect(host.requests('requestImageFailedRetryDialog').at(-1)).toEqual([903]);
 });
 
 scenario('puts media from the host below the container that is written in', async () => {

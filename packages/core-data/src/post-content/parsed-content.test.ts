@@ -58,5 +58,8 @@ test('a text that is edited gives its own blocks, and the way back leads to the 
 	actions.editEntityRecord(...POST, { content: paragraph('a') });
 	expect(core.getEntityBlocks(...POST)).toBe(opened);
 	actions.editEntityRecord(...POST, { content: '' });
-	expect(core.getEntityBlocks(...POST)).toEqual([]);
+	const emptied = core.getEntityBlocks(...POST);
+	expect(emptied).toEqual([]);
+	actions.editEntityRecord(...POST, { title: 'New' });
+	expect(core.getEntityBlocks(...POST)).toBe(emptied);
 });
