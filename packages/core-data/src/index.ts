@@ -17,3 +17,4 @@ export {
 	toWallTime,
 } from './site-time';
 export { store } from './store';
+export { isShared } from './sync/shared-records';

@@ -80,14 +80,12 @@ export async function readStored(
  * the new one without a warning. Instead, the store keeps the version that was shown until now.
  */
 export function forgetReplaced(
-	store: Args,
-	config: EntityConfig,
+	{ select, dispatch }: Args,
+	{ kind, name }: EntityConfig,
 	recordIds: readonly (RecordKey | undefined)[],
 	receive: () => void,
 	sent?: EntityRecord,
 ): void {
-	const { select, dispatch } = store;
-	const { kind, name } = config;
 	// Only records that were read before are read here, as the selector would fetch all others.
 	const known = recordIds
 		.filter((recordId) => select.hasStartedResolution('getEntityRecord', [kind, name, recordId]))
@@ -112,9 +110,7 @@ export function forgetReplaced(
 		const shown = Object.keys(changes).filter((field) => !(field in hidden));
 		const id = { kind, name, recordId: record[2] };
 		select.getUndoManager().forget(id, shown);
-		if (shown.length > 0 && !isShared(config)) {
-			dispatch<Action>({ type: 'KEEP_REPLACED_VERSION', ...id, replaced });
-		}
+		if (shown.length > 0) dispatch<Action>({ type: 'KEEP_REPLACED_VERSION', ...id, replaced });
 	}
 }
 

@@ -5,7 +5,7 @@ import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { RestSite } from '@veltrane/preview/rest-site';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { unlock } from '../../lock-unlock';
 import { type PrivateDispatch, store } from '../store';
 import { offerFormer } from './offer-former';
@@ -16,7 +16,7 @@ const paragraph = (words: string) =>
 	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
 const HOUR = 'Ebb, and all that somebody has written there in an hour';
 
-async function open() {
+function createSite() {
 	const site = new RestSite().connect();
 	const read = () => site.find('posts', 101)!;
 	let minutes = 0;
@@ -26,6 +26,10 @@ async function open() {
 		Object.assign(read(), { title: { raw: title }, content: { raw, rendered: raw }, modified });
 	};
 	write('Tides', HOUR);
+	return { read, write };
+}
+
+async function open(site = createSite()) {
 	const registry = createRegistry(
 		[coreStore, blockEditorStore, noticesStore, preferencesStore, store],
 		defaultRegistry,
@@ -37,7 +41,7 @@ async function open() {
 	const close = offerFormer(registry, post);
 	onTestFinished(close);
 	const notices = () => registry.select(noticesStore).getNotices();
-	return { registry, load, editor, post, close, read, write, notices };
+	return { ...site, registry, load, editor, post, close, notices };
 }
 type Parts = Awaited<ReturnType<typeof open>>;
 
@@ -92,4 +96,48 @@ test('offers all that was replaced, but nothing for a post that was left', async
 	await editor.refreshPost();
 	expect(registry.select(store).getEditedPostContent()).toBe(paragraph('Ebb'));
 	expect(notices()).toEqual([]);
+});
+
+test.each<[string, (parts: Parts) => unknown]>([
+	['a browser has discarded', () => {}],
+	[
+		'the user loads again, as the notice of a refused save says',
+		async ({ editor, notices }) => {
+			editor.editPost({ content: paragraph(`${HOUR}, and more`) });
+			await editor.autosave();
+			expect(notices()[0]!.content).toMatch('Reload to see that');
+		},
+	],
+	[
+		'the user loads again while it still makes the offer',
+		async ({ editor, notices }) => {
+			await editor.refreshPost();
+			expect(notices()).toHaveLength(1);
+		},
+	],
+])('offers what was replaced also in a page that %s', async (_which, leave) => {
+	const tab = Object.assign(new EventTarget(), { visibilityState: 'visible' });
+	const kept = new Map<string, string>();
+	vi.stubGlobal('document', tab);
+	vi.stubGlobal('sessionStorage', {
+		getItem: (name: string) => kept.get(name) ?? null,
+		setItem: (name: string, value: string) => kept.set(name, value),
+		removeItem: (name: string) => kept.delete(name),
+	});
+	onTestFinished(() => void vi.unstubAllGlobals());
+	const turn = (visibilityState: string) => {
+		Object.assign(tab, { visibilityState }).dispatchEvent(new Event('visibilitychange'));
+	};
+
+	const site = createSite();
+	const before = await open(site);
+	turn('hidden');
+	site.write('Tides', 'Ebb, says the phone');
+	turn('visible');
+	await leave(before);
+	turn('hidden');
+	before.close();
+	turn('visible');
+	const { notices } = await open(site);
+	expect(notices()).toMatchObject([{ actions: [{ label: 'Restore the former version' }] }]);
 });

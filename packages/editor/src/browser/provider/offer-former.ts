@@ -1,6 +1,7 @@
 import {
 	type EntityRecord,
 	type PrivateSelect as CoreSelect,
+	isShared,
 	store as coreStore,
 } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
@@ -8,9 +9,12 @@ import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
 import { writePost } from '../../store/selectors/post';
+import { keepWhileHidden } from './keep-while-hidden';
 import { lacksWords } from './lacks-words';
 
-const readTexts = (post: EntityRecord): Record<string, string | undefined> => ({
+type Texts = Record<string, string | undefined>;
+
+const readTexts = (post: EntityRecord): Texts => ({
 	title: post.title,
 	excerpt: post.excerpt,
 	content: writePost(post),
@@ -25,37 +29,50 @@ const readTexts = (post: EntityRecord): Record<string, string | undefined> => ({
  */
 export function offerFormer(registry: Registry, { type, id }: EntityRecord): () => void {
 	const record = ['postType', type, id] as const;
-	const { getEditedEntityRecord, getReplacedVersion } = unlock<CoreSelect>(
-		registry.select(coreStore),
-	);
+	const config = registry.select(coreStore).getEntityConfig('postType', type);
+	if (config && isShared(config)) return () => {};
+	const { getEditedEntityRecord, getRawEntityRecord, getRemoteChanges, getReplacedVersion } =
+		unlock<CoreSelect>(registry.select(coreStore));
 	const core = registry.dispatch(coreStore);
 	const notices = registry.dispatch(noticesStore);
-	const offers: string[] = [];
+	const offers = new Map<string, Texts>();
 	let seen: EntityRecord | undefined;
+
+	function offer(former: Texts): void {
+		const now = readTexts(getEditedEntityRecord(...record) || {});
+		const isMissing = ([field, text = '']: [string, string?]) => lacksWords(now[field] ?? '', text);
+		if (!Object.entries(former).some(isMissing)) return;
+		const notice = `former-version-${offers.size}`;
+		offers.set(notice, former);
+		const edits = { ...former, blocks: undefined, selection: undefined };
+		const restore = () => core.editEntityRecord(...record, edits);
+		notices.createWarningNotice(
+			__('This was changed elsewhere. Something that was here is missing now.'),
+			{ id: notice, actions: [{ label: __('Restore the former version'), onClick: restore }] },
+		);
+	}
 	function look(): void {
 		const replaced = getReplacedVersion(...record);
 		if (!replaced || replaced === seen) return;
 		seen = replaced;
-		const former = readTexts(replaced);
-		const now = readTexts(getEditedEntityRecord(...record) || {});
-		const isMissing = ([field, text = '']: [string, string?]) => lacksWords(now[field] ?? '', text);
-		if (!Object.entries(former).some(isMissing)) return;
-		const edits = { ...former, blocks: undefined, selection: undefined };
-		const label = __('Restore the former version');
-		const notice = `former-version-${offers.length}`;
-		offers.push(notice);
-		notices.createWarningNotice(
-			__('This was changed elsewhere. Something that was here is missing now.'),
-			{
-				id: notice,
-				actions: [{ label, onClick: () => core.editEntityRecord(...record, edits) }],
-			},
-		);
+		offer(readTexts(replaced));
 	}
+	/** Returns the texts that would be missing without a word if the page were loaded again now. */
+	function readShown(): Texts {
+		const open = registry.select(noticesStore).getNotices();
+		const offered = open.map((notice) => offers.get(notice.id)).find(Boolean);
+		const isElsewhere = Object.keys(getRemoteChanges(...record)).length > 0;
+		const read = isElsewhere ? getEditedEntityRecord : getRawEntityRecord;
+		return offered ?? readTexts(read(...record) || {});
+	}
+
+	const { left, stop: stopKeeping } = keepWhileHidden(`vt-shown-${type}-${id}`, readShown);
+	if (left) offer(left);
 	look();
 	const stop = registry.subscribe(look, coreStore);
 	return () => {
+		stopKeeping();
 		stop();
-		notices.removeNotices(offers);
+		notices.removeNotices([...offers.keys()]);
 	};
 }
