@@ -1,7 +1,7 @@
-/** Uses the tab's storage, unless this is forbidden or full. */
-function withStorage<Result>(use: (storage: Storage) => Result): Result | undefined {
+/** Calls `act` with the tab's storage, unless this is forbidden or full. */
+function withStorage<Result>(act: (storage: Storage) => Result): Result | undefined {
 	try {
-		return use(sessionStorage);
+		return act(sessionStorage);
 	} catch {
 		return undefined;
 	}
@@ -9,17 +9,23 @@ function withStorage<Result>(use: (storage: Storage) => Result): Result | undefi
 
 /**
  * Keeps what `read` returns for as long as the page is hidden, until `stop` is called. A browser may discard a
- * hidden page to save memory, and loads it again when the user comes back. `left` is what the page kept then.
+ * hidden page to save memory, and loads it again when the user comes back. `left` is what such a page has kept.
  */
 export function keepWhileHidden<Value>(
 	name: string,
 	read: () => Value,
 ): { left?: Value; stop: () => void } {
 	const kept = withStorage((storage) => storage.getItem(name));
-	const forget = () => withStorage((storage) => storage.removeItem(name));
-	const keep = () => withStorage((storage) => storage.setItem(name, JSON.stringify(read())));
-	const follow = () => void (document.visibilityState === 'hidden' ? keep() : forget());
-	forget();
+	function follow(): void {
+		withStorage((storage) => {
+			if (globalThis.document?.visibilityState === 'hidden') {
+				storage.setItem(name, JSON.stringify(read()));
+			} else {
+				storage.removeItem(name);
+			}
+		});
+	}
+	follow();
 	globalThis.document?.addEventListener('visibilitychange', follow);
 	return {
 		left: kept ? (JSON.parse(kept) as Value) : undefined,
