@@ -1,96 +1,122 @@
+import { sameEnd, sameStart } from '@veltrane/rich-text';
 import { match } from './matching';
 import { isWord, joinWords, toPieces } from './shared-text';
 
 /**
- * The number of pieces in a row by which long additions are compared: at least four words and the spaces
+ * The number of pieces in a row by which words are found in another text: at least four words and the spaces
  * between them. Two people hardly ever write four words alike.
  */
 const RUN = 9;
 
-/** The number of pieces on both sides that have to be the same if less was added in one place. */
-const BESIDE = 3;
+const nameRun = (pieces: readonly string[], at: number) => pieces.slice(at, at + RUN).join('\n');
 
-/** Stands for the beginning and the end of a text. */
-const ENDS = Array<string>(BESIDE).fill('');
-
-const split = (html: string): string[] => [...ENDS, ...joinWords(toPieces(html)), ...ENDS];
-
-interface Run {
-	/** The index of the first piece. */
-	readonly at: number;
-	readonly length: number;
-	/** The pieces as one text. */
-	readonly name: string;
-}
-
-/** Returns the runs by which the additions in `now` are recognised in another text. */
-function findRuns(was: readonly string[], now: readonly string[]): Run[] {
-	const known = new Set(match(was, now));
-	const runs: Run[] = [];
-	const add = (at: number, end: number) =>
-		runs.push({ at, length: end - at, name: now.slice(at, end).join('\n') });
-	for (let start = 0, end; start < now.length; start = end + 1) {
-		end = start;
-		while (end < now.length && !known.has(end)) end++;
-		for (let at = start; at + RUN <= end; at++) add(at, at + RUN);
-		if (end > start && end < start + RUN) add(start - BESIDE, end + BESIDE);
+/**
+ * Returns those of the pieces that belong to one of the runs, or those that don't. If `named` is given, its
+ * pieces are looked up instead.
+ */
+function filter(
+	pieces: readonly string[],
+	runs: ReadonlySet<string>,
+	isIn: boolean,
+	named = pieces,
+): string[] {
+	const found = new Set<number>();
+	for (let start = 0; start + RUN <= named.length; start++) {
+		if (!runs.has(nameRun(named, start))) continue;
+		for (let at = start; at < start + RUN; at++) found.add(at);
 	}
-	return runs;
+	return pieces.filter((_, at) => found.has(at) === isIn);
 }
 
-/** The words that were added to some texts, as they are found in other texts to which they were added too. */
+/** Returns a text's words and the pieces between them. An empty piece stands for each end of the text. */
+const split = (html: string): string[] => ['', ...joinWords(toPieces(html)), ''];
+
+/** Returns the pieces of a changed text, with empty ones in place of the words that it had before. */
+function omitFormer(was: readonly string[], now: readonly string[]): string[] {
+	const former = new Set(match(was, now));
+	return now.map((piece, at) => (former.has(at) && isWord(piece) ? '' : piece));
+}
+
+/** The words that were added to the texts of a list, as they are found among those that are brought there. */
 export class Additions {
-	/** For each run, the piece that follows it. */
-	private readonly runs = new Map<string, string | undefined>();
+	private readonly runs = new Set<string>();
+	/** The runs of the words that were found. */
+	private readonly found = new Set<string>();
 
 	constructor(texts: readonly (readonly [was: string, now: string])[]) {
-		for (const [was, now] of texts.filter(([former, current]) => former !== current)) {
-			const pieces = split(now);
-			for (const { at, length, name } of findRuns(split(was), pieces)) {
-				this.runs.set(name, pieces[at + length]);
-			}
+		for (const [was, now] of texts) {
+			const added = was === now ? [] : omitFormer(split(was), split(now));
+			added.forEach((_, at) => this.runs.add(nameRun(added, at)));
 		}
 	}
 
-	/** Returns `from` with the words that were added in `to` and are among these additions. */
-	addTo(from: string, to: string): string {
-		if (this.runs.size === 0 || from === to) return from;
-		const [was, now] = [split(from), split(to)];
-		const found = this.find(was, now);
-		const pieces: string[] = [];
-		let next = 0;
-		const addUntil = (end: number) => {
-			for (; next < end; next++) pieces.push(found.get(next) ?? '');
-		};
-		for (const [index, place] of match(was, now).entries()) {
-			if (place >= 0) {
-				addUntil(place);
-				next++;
-			}
-			pieces.push(was[index]!);
-		}
-		addUntil(now.length);
-		return pieces.join('');
+	private note(pieces: readonly string[]): readonly string[] {
+		pieces.forEach((_, at) => this.found.add(nameRun(pieces, at)));
+		return pieces;
 	}
 
 	/** Returns the text without the words that are among these additions. */
 	omitFrom(text: string): string {
-		const pieces = split(text);
-		const found = this.find(split(''), pieces);
-		return pieces.filter((piece, index) => found.get(index) !== piece).join('');
+		const pieces = joinWords(toPieces(text));
+		this.note(filter(pieces, this.runs, true));
+		return filter(pieces, this.runs, false).join('');
 	}
 
-	/** Returns the pieces that are among these additions, by their indexes in `now`. */
-	private find(was: readonly string[], now: readonly string[]): Map<number, string> {
-		const found = new Map<number, string>();
-		for (const { at, length, name } of findRuns(was, now)) {
-			if (!this.runs.has(name)) continue;
-			const end = at + length;
-			for (let index = at; index < end; index++) found.set(index, now[index]!);
-			// The next word may be only the beginning of one that its author has finished since.
-			const next = this.runs.get(name);
-			if (next && isWord(next) && now[end]?.startsWith(next)) found.set(end, next);
+	/**
+	 * Returns the text `from` with those words of `to` that are among these additions, or were added in the
+	 * same place in `there`.
+	 */
+	addTo(from: string, to: string, there: string): string {
+		if (from === to) return from;
+		const [was, now] = [split(from), split(to)];
+		const places = match(now, split(there));
+		const theirs = omitFormer(was, split(there));
+		const pieces: string[] = [];
+		let start = 0;
+		for (const [index, end] of match(was, now).entries()) {
+			if (end >= 0) {
+				const beside = [places[start - 1] ?? -1, places[end]!] as const;
+				pieces.push(...this.note(this.findCommon(now.slice(start, end), theirs, ...beside)));
+				start = end + 1;
+			}
+			pieces.push(was[index]!);
 		}
-		return found;
+		// A word that was replaced mustn't become one with the new word.
+		const isGlued = (at: number) => at > 0 && isWord(pieces[at - 1]!) && isWord(pieces[at]!);
+		return pieces.map((piece, at) => (isGlued(at) ? ` ${piece}` : piece)).join('');
+	}
+
+	/**
+	 * Returns those of the `added` pieces that others have added too. In `theirs`, the pieces beside the
+	 * added ones have the indexes `before` and `after`, or -1 if they are missing there.
+	 */
+	private findCommon(
+		added: readonly string[],
+		theirs: readonly string[],
+		before: number,
+		after: number,
+	): readonly string[] {
+		const first = before < 0 ? 0 : sameStart(added, theirs.slice(before + 1));
+		const last = after < 0 ? 0 : sameEnd(added, theirs.slice(0, after), added.length - first);
+		if (first + last === added.length) return added;
+		const [left, right] = [added.slice(0, first), added.slice(added.length - last)];
+		// One of the texts may have only the beginning of a word, as its author has gone on typing.
+		const [word, ...rest] = added.slice(first);
+		const [other = '', ...others] = before < 0 ? [] : theirs.slice(before + 1 + first, after);
+		const isLast = !rest.some(isWord) || !others.some(isWord);
+		if (isWord(other) && isLast && (word!.startsWith(other) || other.startsWith(word!))) {
+			left.push(word!.length < other.length ? word! : other);
+		}
+		const middle = filter(added.slice(left.length, added.length - last), this.runs, true);
+		return [left, middle, right].flatMap((pieces) => (pieces.some(isWord) ? pieces : []));
+	}
+
+	/**
+	 * Returns the text `from` without those words that `to` lacks, but that were found in another text. These
+	 * words have only moved, and the list has them elsewhere too. If they were deleted, they would be lost.
+	 */
+	omitMoved(from: string, to: string): string {
+		const pieces = split(from);
+		return filter(pieces, this.found, false, omitFormer(split(to), pieces)).join('');
 	}
 }

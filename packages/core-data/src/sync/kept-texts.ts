@@ -16,7 +16,8 @@ const BREAK = '\n\n';
 const SECTION_SIZE = 8;
 
 /**
- * Splits a text into sections. Whether a section ends after a paragraph depends on this paragraph alone. So if somebody changes one section, those further on stay the same.
+ * Splits a text into sections. Whether a section ends after a paragraph depends on this paragraph alone. So if
+ * somebody changes one section, those further on stay the same.
  */
 function toSections(text: string): string[] {
 	const sections: string[] = [];

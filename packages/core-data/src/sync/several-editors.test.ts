@@ -1580,6 +1580,38 @@ test('a paragraph stays that its author has joined to another one, though somebo
 	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 });
 
+test('words stay that somebody has put into a paragraph of their own, though somebody else has split the same one elsewhere', async () => {
+	const sentences = ['The ebb is late.', ' Gulls cry on the pier.', ' Nobody likes the cold wind.'];
+	const { post, answerTo, savePhone, wait } = createSite(sentences.join(''), 'Ebb');
+	const network = new Network();
+	const random = createRandom(1);
+	const kept: Kept = new Map();
+	const open = async (name: string, user: number, documents?: Kept) => {
+		const editor = await openEditor(name, network, answerTo(user), documents);
+		await settle();
+		await carryAll(network, random);
+		return editor;
+	};
+	const opened = post.content.raw;
+	const ann = await open('Ann', 1, kept);
+	const [first, ...others] = sentences;
+	split(first + others[0]!, others[1]!)(ann, ann.texts()[0]!, ann.texts()[1]!);
+	await ann.save();
+	network.leave('Ann');
+	wait(60);
+	await savePhone(opened.replace('Ebb', 'Flood'));
+	const ben = await open('Ben', 2);
+	split(first!, others.join(''))(ben, ben.texts()[0]!, ben.texts()[1]!);
+	wait(60);
+	await ben.save();
+	network.lose('Ben');
+	const again = await open('Ann', 1, kept);
+	network.meet('Ben');
+	await carryAll(network, random);
+	const count = (sentence: string) => ben.html().split(sentence.trim()).length - 1;
+	expect([again.html(), ...sentences.map(count)]).toEqual([ben.html(), 1, 1, 1]);
+});
+
 test('a word that was saved while its author was typing it out of reach stands once', async () => {
 	const { ann, ben, carry, network, wait } = await openPair('Ebb');
 	const content = 'The gulls on the pier were aw';

@@ -277,26 +277,6 @@ export function handOver<Words extends Stretch>(
 	}
 }
 
-/**
- * Returns how many of the `added` pieces others have written in the same place too: a number of pieces at the
- * beginning, and a number at the end. Only whole words and the pieces between them count.
- */
-function findCommonEnds(
-	added: readonly string[],
-	theirs: readonly string[],
-): [first: number, last: number] {
-	const isWord = (index: number) => LETTER.test(added[index]!);
-	let first = sameStart(added, theirs);
-	while (first > 0 && first < added.length && !isWord(first - 1)) {
-		first--;
-	}
-	let last = sameEnd(added, theirs, Math.min(added.length, theirs.length) - first);
-	while (last > 0 && first + last < added.length && !isWord(added.length - last)) {
-		last--;
-	}
-	return [first, last];
-}
-
 /** Pieces that are going to be inserted before the present piece with the index `at`. */
 interface Added {
 	readonly at: number;
@@ -316,9 +296,7 @@ function keepApart(
 	const left = there.flatMap((piece, at) => (gone.has(at) ? [] : { at, pieces: [piece] }));
 	// If several entries of `added` have the same index, they are listed from the end of the text to its
 	// beginning, so their order is reversed.
-	const all = [...added.filter(({ pieces }) => pieces.length > 0).toReversed(), ...left].sort(
-		(one, other) => one.at - other.at,
-	);
+	const all = [...added.toReversed(), ...left].sort((one, other) => one.at - other.at);
 	for (const [index, next] of all.entries()) {
 		const before = all[index - 1];
 		if (!before || !LETTER.test(before.pieces.at(-1)!) || !LETTER.test(next.pieces[0]!)) continue;
@@ -332,8 +310,8 @@ function keepApart(
 
 /**
  * Makes the changes that lead from one HTML text to another in shared texts, which others may have changed
- * too. Nothing that others have written is deleted, and words that they have added as well aren't added
- * again. If the changes come from another list, `bring` is called to insert new pieces.
+ * too. Nothing that others have written is deleted. If the changes come from another list, `bring` is called
+ * to insert new pieces.
  */
 export function editText(
 	stretches: readonly Stretch[],
@@ -341,57 +319,33 @@ export function editText(
 	to: string,
 	bring?: typeof insert,
 ): void {
-	const isLive = !bring;
 	const isUnchanged = stretches.flatMap(({ pieces }) => pieces).join('') === from;
 	// If others have changed the text, or may insert the same words, only whole words are compared and
 	// inserted. Otherwise, a word could end up with letters of two people.
-	const split = isLive && isUnchanged ? (all: readonly string[]) => all : joinWords;
+	const split = !bring && isUnchanged ? (all: readonly string[]) => all : joinWords;
 	const parts = stretches.map((stretch) => ({ ...stretch, pieces: split(stretch.pieces) }));
 	const there = parts.flatMap(({ pieces }) => pieces);
 	const [was, now] = [split(toPieces(from)), split(toPieces(to))];
 	const [places, newPlaces] = [matchTexts(was, there), matchTexts(was, now)];
-	const known = new Set(places);
 	const removed: { at: number }[] = [];
 	const added: Added[] = [];
 
-	/**
-	 * Adds the pieces of the new text from `start` up to, but not including, `end`. In the present text,
-	 * their place is the gap from the index `behind` up to, but not including, `before`. The gap may contain
-	 * pieces that others have written.
-	 */
-	function add(start: number, end: number, behind: number, before: number): void {
-		if (start === end) return;
-		const pieces = now.slice(start, end);
-		const strangers: number[] = [];
-		for (let place = behind; place < before; place++) {
-			if (!known.has(place)) strangers.push(place);
-		}
-		const theirs = strangers.map((place) => there[place]!);
-		const last = pieces.findLastIndex((piece) => LETTER.test(piece));
-		if (!isLive && last >= 0 && theirs[last]?.startsWith(pieces[last]!)) {
-			// The text already contains this word with more letters, as its author has gone on typing. With
-			// these letters, the word is found among the others' words below, and isn't added again.
-			pieces[last] = theirs[last];
-		}
-		const [first, rest] = findCommonEnds(pieces, theirs);
-		const at = first > 0 ? strangers[first - 1]! + 1 : behind;
-		added.push({ at, pieces: pieces.slice(first, pieces.length - rest) });
-	}
-
+	const add = (at: number, start: number, end: number) =>
+		start < end && added.push({ at, pieces: now.slice(start, end) });
 	let [end, before] = [now.length, there.length];
 	for (let index = was.length - 1; index >= 0; index--) {
 		const [place, newPlace] = [places[index]!, newPlaces[index]!];
 		if (newPlace >= 0) {
 			// If others have deleted or replaced this piece, the words that follow it are added after what
 			// they have written.
-			add(newPlace + 1, end, place < 0 ? before : place + 1, before);
+			add(place < 0 ? before : place + 1, newPlace + 1, end);
 			end = newPlace;
 			if (place >= 0) before = place;
 		} else if (place >= 0) {
 			removed.push({ at: place });
 		}
 	}
-	add(0, end, 0, before);
+	add(0, 0, end);
 
 	if (split === joinWords) {
 		keepApart(there, removed, added);

@@ -1,8 +1,8 @@
 import type { Block } from '@veltrane/blocks';
 import { dequal } from 'dequal/lite';
-import { Additions } from './additions';
 import { findChanges, addOrders } from './block-changes';
 import { type Parts, isText, partsOf, toBlock } from './block-parts';
+import { hasFile, hasText, omitKnown } from './known-changes';
 import { placeAt } from './places';
 import { indexById, pairEqual, pairSimilar, withIds } from './same-blocks';
 import { digest } from './same-hand';
@@ -13,7 +13,6 @@ import {
 	type Place,
 	type SharedList,
 	groupByBlock,
-	hasWords,
 } from './shared-list';
 
 /** A post's texts by field. */
@@ -38,26 +37,6 @@ const toParts = (words: Texts): Parts =>
 
 const toWords = (parts: Parts = {}): Texts =>
 	Object.fromEntries(Object.entries(parts).map(([part, text]) => [part.slice(1), text as string]));
-
-const mapParts = (parts: Parts, change: (part: string, value: unknown) => unknown): Parts =>
-	Object.fromEntries(Object.entries(parts).map(([part, value]) => [part, change(part, value)]));
-
-/** Whether a block shows a picture or another file. */
-const hasFile = (parts: Parts): boolean =>
-	Object.keys(parts).some((part) => part.startsWith('.') && /^(\w+:|\/)/.test(String(parts[part])));
-
-const hasText = (parts: Parts): boolean =>
-	Object.keys(parts).some((part) => isText(part) && parts[part] !== '');
-
-/** Returns all texts by their names in `ListParts`. */
-function listTexts({ blocks, words }: Writing, keyOf: (id: string) => string): Map<string, string> {
-	const texts = new Map<string, string>();
-	const add = (key: string, parts: Parts) =>
-		Object.entries(parts).forEach(([part, text]) => texts.set(`${key} ${part}`, text as string));
-	indexById(blocks).forEach((block, id) => add(keyOf(id), partsOf(block)));
-	add(POST, toParts(words));
-	return texts;
-}
 
 /** Whether `block` has a text that consists of the text of `one`, followed by the text of `other`. */
 function isJoined(one: Block, other: Block, block: Block): boolean {
@@ -164,7 +143,6 @@ export class ShownList {
 		const { before, after, orders } = findChanges(blocks, to.blocks);
 		if (isLive) this.followJoined(before, after);
 		const changes: PartsChange[] = [];
-		const omitKnown = there ? this.omitKnown(from, there) : (change: PartsChange) => change;
 		for (const [id, block] of after) {
 			const former = before.get(id);
 			const key = this.keyOf(id);
@@ -173,17 +151,7 @@ export class ShownList {
 				// The block was deleted elsewhere and hasn't changed here, so it stays deleted.
 				continue;
 			}
-			const change = omitKnown({
-				key,
-				from: former && partsOf(former),
-				to: partsOf(block),
-				isLost,
-			});
-			if (!change) continue;
-			if (isLost) {
-				addOrders(to.blocks, orders);
-			}
-			changes.push(change);
+			changes.push({ key, from: former && partsOf(former), to: partsOf(block), isLost });
 		}
 		for (const [id, block] of before) {
 			const key = this.keyOf(id);
@@ -196,53 +164,18 @@ export class ShownList {
 			const [former, current] = [from, to].map(({ words }) =>
 				toParts(Object.fromEntries(fields.map((field) => [field, words[field]!]))),
 			);
-			const change = omitKnown({ key: POST, from: former, to: current });
-			if (change) changes.push(change);
+			changes.push({ key: POST, from: former, to: current });
 		}
-		this.list.write(changes, isLive);
+		const left = there
+			? omitKnown(changes, this.listParts(from), there, this.list.read())
+			: changes;
+		if (left.some(({ isLost }) => isLost)) {
+			addOrders(to.blocks, orders);
+		}
+		this.list.write(left, isLive);
 		for (const [parent, ids] of orders) {
 			this.list.putInOrder(parent && this.keyOf(parent), ids.map(this.keyOf));
 		}
-	}
-
-	/**
-	 * Returns a function that leaves out of a change what this list has had already, even if others have
-	 * changed it there since. If nothing is left of the change, the function returns undefined. `from` is the
-	 * content before the changes, and `there` what this list has had.
-	 */
-	private omitKnown(from: Writing, there: ListParts) {
-		const texts = listTexts(from, this.keyOf);
-		const additions = new Additions(
-			Object.entries(there).flatMap(([entry, text]) =>
-				hasWords(entry) ? [[texts.get(entry) ?? '', text as string]] : [],
-			),
-		);
-		const omit = (parts: Parts) =>
-			mapParts(parts, (part, value) =>
-				isText(part) ? additions.omitFrom(value as string) : value,
-			);
-		const blocks = groupByBlock(there);
-		return (change: PartsChange): PartsChange | undefined => {
-			const { key, from: was, to: now = {}, isLost } = change;
-			if (key !== POST && !this.list.has(key)) {
-				if (hasFile(now)) return change;
-				// The words may be in another block, if somebody has joined the two.
-				const to = omit(now);
-				const isKnown = hasText(now) && !hasText(to);
-				return isKnown ? undefined : { key, from: was && omit(was), to, isLost };
-			}
-			// The part "head" also says how a block was parsed, so it isn't compared.
-			const known = was ?? { ...blocks.get(key), head: now.head };
-			const all = {
-				...was,
-				...mapParts(now, (part, value) =>
-					isText(part)
-						? additions.addTo((was?.[part] ?? '') as string, value as string)
-						: known[part],
-				),
-			};
-			return dequal(all, now) ? undefined : { key, from: all, to: now };
-		};
 	}
 
 	/**
@@ -324,6 +257,12 @@ export class ShownList {
 	private tie(id: string, key: string): void {
 		this.keys.set(id, key);
 		this.ids.set(key, id);
+	}
+
+	private listParts({ blocks, words }: Writing): Map<string, Parts> {
+		const parts = new Map([[POST, toParts(words)]]);
+		indexById(blocks).forEach((block, id) => parts.set(this.keyOf(id), partsOf(block)));
+		return parts;
 	}
 
 	private readonly keyOf = (id: string): string => this.keys.get(id) ?? id;
