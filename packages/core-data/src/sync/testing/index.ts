@@ -216,7 +216,7 @@ export type Editor = Awaited<ReturnType<typeof openEditor>>;
 /** Returns the post's title and content as one text. The title is trimmed, as sites do it. */
 export const all = (editor: Editor): string => `${editor.title().trim()} ${editor.html()}`;
 
-export const settle = () => new Promise((resolve) => setTimeout(resolve));
+export const settle = () => new Promise((resolve) => setImmediate(resolve));
 
 export async function carryAll(network: Network, random: Random): Promise<void> {
 	for (let isBusy = true; isBusy;) {

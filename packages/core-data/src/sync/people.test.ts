@@ -1,0 +1,378 @@
+import { type Random, chooseSeeds, createRandom } from '@veltrane/blocks/testing/random';
+import { afterAll, afterEach, expect, test, vi } from 'vitest';
+import { type Editor, type Kept, Network, carryAll, createSite, openEditor } from './testing';
+
+/** Words of both kinds take turns in a sentence. Each word is in the post many times, as in any text. */
+const SMALL_WORDS = 'the a of in and to with for our no from at'.split(' ');
+const OTHER_WORDS = (
+	'harbour morning boats children winter letters garden water bread people street windows ' +
+	'summer music teacher village paper horses kitchen doctor bridge island market friends'
+).split(' ');
+
+interface Sentence {
+	/** The sentence as somebody types it, sometimes with a typing error. */
+	readonly typed: string;
+	readonly right: string;
+	/** What the post should contain now. */
+	text: string;
+}
+
+interface Person {
+	readonly name: string;
+	readonly user: number;
+	/** What this person's browser has stored. */
+	kept: Kept;
+	/** The post's page, unless it is closed. */
+	editor?: Editor;
+	isAsleep: boolean;
+	isSaving: boolean;
+	autosavedAt: number;
+	/** When this person comes back to the post. */
+	backAt: number;
+	/** What this person is doing. Each step is a key or a click. */
+	doing?: Generator;
+	/** The sentence that this person is typing. */
+	sentence?: Sentence;
+}
+
+interface Team {
+	readonly random: Random;
+	readonly site: ReturnType<typeof createSite>;
+	readonly network: Network;
+	readonly people: readonly Person[];
+	readonly sentences: Sentence[];
+	/** The requests to the site and its answers that are on their way. */
+	readonly requests: (() => void)[];
+	/** The time in seconds. */
+	clock: number;
+}
+
+function createSentence(random: Random): Sentence {
+	const words = Array.from({ length: 6 + 2 * random.below(4) }, (_, at) =>
+		random.pick(at % 2 === 0 ? SMALL_WORDS : OTHER_WORDS),
+	);
+	const write = () => `${words.join(' ').replace(/^./, (letter) => letter.toUpperCase())}.`;
+	const right = write();
+	if (random.chance(0.35)) {
+		const at = 1 + 2 * random.below(words.length / 2);
+		words[at] = words[at]!.replace(/^(..)(.)(.)/, '$1$3$2');
+	}
+	return { typed: write(), right, text: '' };
+}
+
+/** Replaces a text by each of the others, one after the other, for as long as the page shows it. */
+function* rewrite({ editor }: Person, text: string, others: string[], clientId?: string) {
+	const { texts, textOf, setText } = editor!;
+	for (const next of others) {
+		const shown = texts().filter((block) => textOf(block).includes(text));
+		// A few letters can be in any paragraph, so they are only changed in that of the caret.
+		const block =
+			shown.find((each) => each.clientId === clientId) ?? (text.length > 12 ? shown[0] : undefined);
+		if (!block) return;
+		const content = textOf(block);
+		const at = content.lastIndexOf(text);
+		setText(block, content.slice(0, at) + next + content.slice(at + text.length));
+		text = next;
+		yield text;
+	}
+}
+
+/** Types a sentence at the end of a paragraph. */
+function* type({ random, sentences }: Team, person: Person, clientId: string) {
+	const sentence = createSentence(random);
+	const { typed } = sentence;
+	sentences.push(sentence);
+	person.sentence = sentence;
+	const steps = Array.from(typed, (_, at) => typed.slice(0, at + 1));
+	for (const text of rewrite(person, '', steps, clientId)) {
+		sentence.text = text;
+		yield;
+	}
+	person.sentence = undefined;
+}
+
+/** Picks a paragraph in which nobody is typing. */
+function pickParagraph({ random, people }: Team, { editor }: Person) {
+	const { texts, textOf, shown } = editor!;
+	const isFree = (text: string) =>
+		people.every(({ sentence }) => !sentence || !text.includes(sentence.text));
+	const free = texts().filter((block) => isFree(textOf(block)));
+	if (free.length === 0) return undefined;
+	const block = random.pick(free);
+	return { block, text: textOf(block), index: shown().indexOf(block) };
+}
+
+type Move = (team: Team, person: Person) => Generator;
+
+const addSentence: Move = function* (team, person) {
+	const place = pickParagraph(team, person);
+	if (!place) return;
+	person.editor!.setText(place.block, `${place.text.trimEnd()} `);
+	yield* type(team, person, place.block.clientId);
+};
+
+const addParagraph: Move = function* (team, person) {
+	const place = pickParagraph(team, person);
+	if (!place) return;
+	const { blocks, createBlock } = person.editor!;
+	const block = createBlock('core/paragraph', { content: '' });
+	blocks.insertBlock(block, place.index + 1);
+	yield* type(team, person, block.clientId);
+};
+
+/** Corrects a typing error, whoever has made it: deletes two letters, and types them in the right order. */
+const correct: Move = function* ({ random, sentences }, person) {
+	const html = person.editor!.html();
+	const wrong = sentences.filter(({ typed, right }) => typed !== right && html.includes(typed));
+	if (wrong.length === 0) return;
+	const sentence = random.pick(wrong);
+	const { typed, right } = sentence;
+	const at = [...typed].findIndex((letter, index) => letter !== right[index]);
+	const steps = [0, 1, 2].map((letters) => right.slice(0, at + letters) + right.slice(at + 2));
+	sentence.text = right;
+	yield* rewrite(person, typed, steps);
+};
+
+const split: Move = function* (team, person) {
+	const place = pickParagraph(team, person);
+	const ends = [...(place?.text ?? '').matchAll(/\. (?=.)/g)].map(({ index }) => index + 2);
+	if (!place || ends.length === 0) return;
+	const { batch, blocks, createBlock, setText } = person.editor!;
+	const end = team.random.pick(ends);
+	const rest = createBlock('core/paragraph', { content: place.text.slice(end) });
+	batch(() => {
+		setText(place.block, place.text.slice(0, end));
+		blocks.insertBlock(rest, place.index + 1);
+	});
+	yield;
+};
+
+/** Presses Backspace at the beginning of a paragraph, and types a blank between the sentences. */
+const join: Move = function* (team, person) {
+	const { blocks, shown, textOf } = person.editor!;
+	const place = pickParagraph(team, person);
+	const former = place && shown()[place.index - 1];
+	const before = former && textOf(former);
+	if (!place?.text || !before?.endsWith('.')) return;
+	const attributes = { content: before + place.text };
+	blocks.replaceBlocks([former!.clientId, place.block.clientId], { ...place.block, attributes });
+	yield;
+	const [end, start] = [before.slice(-12), place.text.slice(0, 12)];
+	yield* rewrite(person, end + start, [`${end} ${start}`]);
+};
+
+const move: Move = function* (team, person) {
+	const place = pickParagraph(team, person);
+	if (!place) return;
+	const { blocks, shown } = person.editor!;
+	const target = team.random.below(shown().length);
+	blocks.moveBlocksToPosition([place.block.clientId], '', '', target);
+	yield;
+};
+
+/** Reads the post on a phone, corrects a typing error there, and saves the phone's copy. */
+const takePhone: Move = function* ({ random, site, sentences }) {
+	const copy: string = site.post.content.raw;
+	for (let more = random.pick([20, 50, 50, 500]); more > 0; more--) yield;
+	const wrong = sentences.find(({ typed, right }) => typed !== right && copy.includes(typed));
+	if (!wrong) return;
+	wrong.text = wrong.right;
+	void site.savePhone(copy.replace(wrong.typed, wrong.right));
+};
+
+const save: Move = function* (_team, person) {
+	savePage(person);
+	yield;
+};
+
+const leave: Move = function* ({ random, network, clock }, person) {
+	if (random.chance(0.7)) yield savePage(person);
+	const how = random.pick(['closes the page', 'closes the laptop', 'does something else']);
+	if (how === 'closes the page') {
+		network.leave(person.name);
+		person.editor = undefined;
+	} else if (how === 'closes the laptop') {
+		network.lose(person.name);
+		person.isAsleep = true;
+	}
+	// People often come back at the same time, after a break or on another day.
+	const pause = random.pick([600, 600, 80_000, 240_000]);
+	person.backAt = (Math.floor(clock / pause) + 1) * pause;
+};
+
+/** What people do, and how many times in a hundred. */
+const MOVES: [number, Move][] = [
+	[35, addSentence],
+	[15, addParagraph],
+	[20, correct],
+	[4, split],
+	[4, join],
+	[2, move],
+	[3, takePhone],
+	[8, save],
+	[9, leave],
+];
+const CHOICES = MOVES.flatMap(([times, choice]) => Array.from({ length: times }, () => choice));
+
+function savePage(person: Person, isAutosave = false): void {
+	const { editor } = person;
+	if (person.isSaving || !editor?.isDirty()) return;
+	person.isSaving = true;
+	const end = () => {
+		if (editor === person.editor) person.isSaving = false;
+	};
+	editor.save({ isAutosave, sparesOthers: true, throwOnError: true }).then(end, end);
+}
+
+/** Delivers everything that is on its way. */
+async function deliver({ network, random, requests }: Team): Promise<void> {
+	do {
+		requests.splice(0).forEach((arrive) => arrive());
+		await carryAll(network, random);
+	} while (requests.length > 0);
+}
+
+async function openPage({ network, site, requests }: Team, person: Person): Promise<void> {
+	const kept: Kept = new Map(person.kept);
+	person.kept = kept;
+	person.isSaving = false;
+	const answer = site.answerTo(person.user);
+	const travel = async () => {
+		await new Promise<void>((resolve) => requests.push(resolve));
+		if (person.kept !== kept || !person.editor) await new Promise(() => {}); // The page is closed.
+		if (person.isAsleep) throw new Error('offline');
+	};
+	person.editor = await openEditor(
+		person.name,
+		network,
+		async (request) => {
+			await travel();
+			const answered = await answer(request);
+			await travel();
+			return answered;
+		},
+		kept,
+	);
+}
+
+async function comeBack(team: Team, person: Person): Promise<void> {
+	if (!person.editor) {
+		await openPage(team, person);
+	} else if (person.isAsleep) {
+		person.isAsleep = false;
+		if (team.random.chance(0.3)) {
+			// The laptop reaches the site before it reaches the others.
+			savePage(person, true);
+			await deliver(team);
+		}
+		team.network.meet(person.name);
+	}
+	for (let round = 0; round < 3; round++) {
+		await vi.dynamicImportSettled();
+		await deliver(team);
+	}
+	person.autosavedAt = team.clock;
+}
+
+function pass(team: Team, seconds: number): void {
+	team.clock += seconds;
+	team.site.wait(seconds);
+	vi.advanceTimersByTime(seconds * 1000);
+}
+
+const wordsIn = (text: string): string[] => text.match(/\p{L}+/gu) ?? [];
+
+/** Returns the words that are more often in the first list than in the second. */
+function subtract(words: string[], others: string[]): string[] {
+	const left = [...others];
+	return words.filter((word) => {
+		const at = left.indexOf(word);
+		if (at >= 0) left.splice(at, 1);
+		return at < 0;
+	});
+}
+
+/**
+ * Lets three people write a post for some days. Returns what they did, and which words and sentences are lost
+ * or stand twice on the site in the end.
+ */
+async function play(seed: number) {
+	const random = createRandom(seed);
+	vi.spyOn(Math, 'random').mockImplementation(createRandom(seed));
+	vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+	const sentences = [0, 1, 2].map(() => createSentence(random));
+	sentences.forEach((sentence) => (sentence.text = sentence.typed));
+	const people = ['Ann', 'Ben', 'Cay'].map((name, index): Person => {
+		const times = { autosavedAt: 0, backAt: 0 };
+		return { name, user: index + 1, kept: new Map(), isAsleep: false, isSaving: false, ...times };
+	});
+	const site = createSite(...sentences.map(({ text }) => text));
+	const network = new Network();
+	const team: Team = { random, site, network, people, sentences, requests: [], clock: 0 };
+	const story: string[] = [];
+
+	while (story.length < 50) {
+		pass(team, Math.max(0.25, Math.min(...people.map(({ backAt }) => backAt)) - team.clock));
+		const present = people.filter(({ backAt }) => backAt <= team.clock);
+		for (const person of present) {
+			if (!person.editor || person.isAsleep) await comeBack(team, person);
+			if (team.clock - person.autosavedAt > 60) {
+				person.autosavedAt = team.clock;
+				savePage(person, true);
+			}
+		}
+		const person = random.pick(present);
+		if (!person.doing) {
+			await deliver(team);
+			const choice = random.pick(CHOICES);
+			story.push(`${team.clock} s: ${person.name}, ${choice.name}`);
+			person.doing = choice(team, person);
+		}
+		if (person.doing.next().done) {
+			person.doing = undefined;
+			pass(team, random.below(20));
+		}
+		if (random.chance(0.8)) await deliver(team);
+	}
+
+	for (const person of people) {
+		while (person.doing?.next().done === false) await deliver(team);
+		if (!person.editor || person.isAsleep) await comeBack(team, person);
+	}
+	const [ann] = people;
+	ann!.editor!.setTitle('End');
+	for (let press = 0; press < 5 && ann!.editor!.isDirty(); press++) {
+		savePage(ann!);
+		await deliver(team);
+	}
+	const found = wordsIn(site.post.content.raw.replace(/<[^>]*>/g, ' '));
+	const written = sentences.flatMap(({ text }) => wordsIn(text));
+	const runs = found.map((_, at) => found.slice(at, at + 5).join(' '));
+	return {
+		story,
+		lost: subtract(written, found),
+		twice: subtract(found, written),
+		repeated: runs.filter((run, at) => runs.indexOf(run) < at),
+	};
+}
+
+const counts = { posts: 0, 'words lost': 0, 'words twice': 0, 'sentences twice': 0 };
+afterEach(() => void vi.useRealTimers());
+afterAll(() => {
+	if (process.env.SEEDS) console.log('Posts with', counts);
+});
+
+test.each(chooseSeeds('1-4'))(
+	'three people write a post for days, no word is lost, and no sentence stands twice (seed %i)',
+	async (seed) => {
+		const { story, lost, twice, repeated } = await play(seed);
+		counts.posts++;
+		if (lost.length > 0) counts['words lost']++;
+		if (twice.length > 0) counts['words twice']++;
+		if (repeated.length > 0) counts['sentences twice']++;
+		if (process.env.SEEDS && twice.length > 0)
+			console.log(`Seed ${seed}, twice: ${twice.join(' ')}`);
+		expect({ lost, repeated }, story.join('\n')).toEqual({ lost: [], repeated: [] });
+	},
+	120_000,
+);
