@@ -2,11 +2,20 @@ import { type Random, chooseSeeds, createRandom } from '@veltrane/blocks/testing
 import { afterAll, afterEach, expect, test, vi } from 'vitest';
 import { type Editor, type Kept, Network, carryAll, createSite, openEditor } from './testing';
 
-/** Words of both kinds take turns in a sentence. Each word is in the post many times, as in any text. */
+/**
+ * Words of both kinds take turns in a sentence. As in any text, some of them are there many times, and others
+ * once. The first ones in the lists are the most frequent.
+ */
 const SMALL_WORDS = 'the a of in and to with for our no from at'.split(' ');
 const OTHER_WORDS = (
-	'harbour morning boats children winter letters garden water bread people street windows ' +
-	'summer music teacher village paper horses kitchen doctor bridge island market friends'
+	'harbour morning boats children winter letters garden water bread people street windows summer music ' +
+	'teacher village paper horses kitchen doctor bridge island market friends evening mountain tickets ' +
+	'baker lanterns coffee theatre sailors captain pocket meadow thunder silver blanket neighbours ' +
+	'apples journey painter station whisper orchard candles library february stories grandmother dinner ' +
+	'forest carpet swimmers weather pencil museum bicycle hospital cousins lemons factory curtains ' +
+	'football melody shoulder buttons ceiling passport dancers onions lighthouse birthday pigeons ' +
+	'uniform newspaper balcony violin elephants tomorrow package shadows chimney sandwich umbrella ' +
+	'postcard captains wedding staircase porridge compass'
 ).split(' ');
 
 interface Sentence {
@@ -48,9 +57,10 @@ interface Team {
 }
 
 function createSentence(random: Random): Sentence {
-	const words = Array.from({ length: 6 + 2 * random.below(4) }, (_, at) =>
-		random.pick(at % 2 === 0 ? SMALL_WORDS : OTHER_WORDS),
-	);
+	const words = Array.from({ length: 6 + 2 * random.below(4) }, (_, at) => {
+		const choices = at % 2 === 0 ? SMALL_WORDS : OTHER_WORDS;
+		return choices[random.below(1 + random.below(choices.length))]!;
+	});
 	const write = () => `${words.join(' ').replace(/^./, (letter) => letter.toUpperCase())}.`;
 	const right = write();
 	if (random.chance(0.35)) {
@@ -111,7 +121,7 @@ const addSentence: Move = function* (team, person) {
 	yield* type(team, person, place.block.clientId);
 };
 
-const addParagraph: Move = function* (team, person) {
+const beginParagraph: Move = function* (team, person) {
 	const place = pickParagraph(team, person);
 	if (!place) return;
 	const { blocks, createBlock } = person.editor!;
@@ -173,7 +183,7 @@ const move: Move = function* (team, person) {
 /** Reads the post on a phone, corrects a typing error there, and saves the phone's copy. */
 const takePhone: Move = function* ({ random, site, sentences }) {
 	const copy: string = site.post.content.raw;
-	for (let more = random.pick([20, 50, 50, 500]); more > 0; more--) yield;
+	for (let more = random.pick([100, 100, 1000]); more > 0; more--) yield;
 	const wrong = sentences.find(({ typed, right }) => typed !== right && copy.includes(typed));
 	if (!wrong) return;
 	wrong.text = wrong.right;
@@ -185,34 +195,43 @@ const save: Move = function* (_team, person) {
 	yield;
 };
 
-const leave: Move = function* ({ random, network, clock }, person) {
-	if (random.chance(0.7)) yield savePage(person);
-	const how = random.pick(['closes the page', 'closes the laptop', 'does something else']);
-	if (how === 'closes the page') {
-		network.leave(person.name);
-		person.editor = undefined;
-	} else if (how === 'closes the laptop') {
-		network.lose(person.name);
-		person.isAsleep = true;
-	}
-	// People often come back at the same time, after a break or on another day.
-	const pause = random.pick([600, 600, 80_000, 240_000]);
-	person.backAt = (Math.floor(clock / pause) + 1) * pause;
-};
+/** Creates a move after which somebody is away for a while. Most people save the post before. */
+const leave = (go: (team: Team, person: Person) => void): Move =>
+	function* (team, person) {
+		if (team.random.chance(0.7)) yield savePage(person);
+		go(team, person);
+		// People often come back at the same time, after a break or on another day.
+		const pause = team.random.pick([600, 600, 80_000, 240_000]);
+		person.backAt = (Math.floor(team.clock / pause) + 1) * pause;
+	};
+
+const closePage = leave(({ network }, person) => {
+	network.leave(person.name);
+	person.editor = undefined;
+});
+
+const closeLaptop = leave(({ network }, person) => {
+	network.lose(person.name);
+	person.isAsleep = true;
+});
 
 /** What people do, and how many times in a hundred. */
-const MOVES: [number, Move][] = [
-	[35, addSentence],
-	[15, addParagraph],
-	[20, correct],
-	[4, split],
-	[4, join],
-	[2, move],
-	[3, takePhone],
-	[8, save],
-	[9, leave],
-];
-const CHOICES = MOVES.flatMap(([times, choice]) => Array.from({ length: times }, () => choice));
+const MOVES: Record<string, [number, Move]> = {
+	'adds a sentence': [35, addSentence],
+	'begins a paragraph': [15, beginParagraph],
+	'corrects an error': [20, correct],
+	'splits a paragraph': [4, split],
+	'joins two paragraphs': [4, join],
+	'moves a paragraph': [2, move],
+	'takes the phone': [3, takePhone],
+	saves: [8, save],
+	'closes the page': [3, closePage],
+	'closes the laptop': [3, closeLaptop],
+	'does something else': [3, leave(() => {})],
+};
+const CHOICES = Object.keys(MOVES).flatMap((what) =>
+	Array.from({ length: MOVES[what]![0] }, () => what),
+);
 
 function savePage(person: Person, isAutosave = false): void {
 	const { editor } = person;
@@ -324,9 +343,9 @@ async function play(seed: number) {
 		const person = random.pick(present);
 		if (!person.doing) {
 			await deliver(team);
-			const choice = random.pick(CHOICES);
-			story.push(`${team.clock} s: ${person.name}, ${choice.name}`);
-			person.doing = choice(team, person);
+			const what = random.pick(CHOICES);
+			story.push(`${Math.round(team.clock)} s: ${person.name} ${what}`);
+			person.doing = MOVES[what]![1](team, person);
 		}
 		if (person.doing.next().done) {
 			person.doing = undefined;
