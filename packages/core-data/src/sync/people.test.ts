@@ -101,10 +101,11 @@ function* type({ random, sentences }: Team, person: Person, clientId: string) {
 	person.sentence = undefined;
 }
 
-/** Picks a paragraph in which nobody is typing. */
+/** Picks a paragraph in which nobody is typing, and which doesn't end with half a sentence. */
 function pickParagraph({ random, people }: Team, { editor }: Person) {
 	const { texts, textOf, shown } = editor!;
 	const isFree = (text: string) =>
+		/^$|\. ?$/.test(text) &&
 		people.every(({ sentence }) => !sentence || !text.includes(sentence.text));
 	const free = texts().filter((block) => isFree(textOf(block)));
 	if (free.length === 0) return undefined;
