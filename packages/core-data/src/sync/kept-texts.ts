@@ -51,6 +51,11 @@ function countOthers(some: readonly string[], others: readonly string[]): number
 	return [...counts.values()].reduce((sum, count) => sum + Math.abs(count), 0);
 }
 
+const omit = (some: readonly string[], others: readonly string[]): string[] => {
+	const left = new Set(others);
+	return some.filter((each) => !left.has(each));
+};
+
 interface SectionWords {
 	readonly all: readonly string[];
 	readonly unique: ReadonlySet<string>;
@@ -116,10 +121,10 @@ export class KeptTexts {
 
 	/** Returns the words that one text has and another one lacks. */
 	findMissing(some: readonly string[], others: readonly string[]): Set<string> {
-		const sections = others.map((name) => this.wordsOf(name).unique);
-		const words = some
-			.filter((name) => !others.includes(name))
-			.flatMap((name) => [...this.wordsOf(name).unique]);
+		const [own, theirs] = [omit(some, others), omit(others, some)];
+		// Most words are in the changed sections, so these are searched first.
+		const sections = [...theirs, ...others].map((name) => this.wordsOf(name).unique);
+		const words = own.flatMap((name) => [...this.wordsOf(name).unique]);
 		return new Set(words.filter((word) => !sections.some((section) => section.has(word))));
 	}
 
@@ -128,8 +133,7 @@ export class KeptTexts {
 	 * are in only one text add a tiny fraction, which decides between texts with the same number.
 	 */
 	compare(some: readonly string[], others: readonly string[]): number {
-		const own = some.filter((name) => !others.includes(name));
-		const theirs = others.filter((name) => !some.includes(name));
+		const [own, theirs] = [omit(some, others), omit(others, some)];
 		const listWords = (names: readonly string[]) => names.flatMap((name) => this.wordsOf(name).all);
 		const paragraphsIn = (names: readonly string[]) => this.read(names).split(BREAK);
 		const paragraphs = countOthers(paragraphsIn(own), paragraphsIn(theirs));
