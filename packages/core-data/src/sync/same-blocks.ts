@@ -52,12 +52,14 @@ export function pairEqual(
 
 /**
  * Pairs the blocks of two lists like `pairEqual`, and then pairs the remaining blocks by the words that they
- * have in common.
+ * have in common. Two blocks need half of the words of the shorter one, or of the longer one if `least` is
+ * `Math.max`.
  */
 export function pairSimilar(
 	some: readonly Block[],
 	others: readonly Block[],
 	known?: ReadonlyMap<string, string>,
+	least = Math.min,
 ): Map<string, string> {
 	const pairs = pairEqual(some, others, known);
 	const taken = new Set(pairs.values());
@@ -93,9 +95,9 @@ export function pairSimilar(
 		if (pairs.has(block.clientId) || !left.has(other)) continue;
 		const [words, others] = [wordsOf(block), wordsOf(other)];
 		const common = [...words].filter((word) => others.has(word)).length;
-		// It is enough if half of the words in the shorter block are in the longer one too, as somebody may
-		// have added or deleted most of a block's words.
-		if (common * 2 >= Math.min(words.size, others.size)) {
+		// Half of the words in the shorter block are enough where somebody may have added or deleted most of
+		// a block's words.
+		if (common * 2 >= least(words.size, others.size)) {
 			pairs.set(block.clientId, other.clientId);
 			left.delete(other);
 		}

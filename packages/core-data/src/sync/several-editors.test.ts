@@ -1612,6 +1612,18 @@ test('words stay that somebody has put into a paragraph of their own, though som
 	expect([again.html(), ...sentences.map(count)]).toEqual([ben.html(), 1, 1, 1]);
 });
 
+test('who deletes a paragraph takes no words from another one that a phone has written in its place', async () => {
+	const { ann, ben, carry, savePhone, wait } = await openPair('Ebb', 'The gulls of the pier.');
+	ann.blocks.removeBlock(ann.texts()[1]!.clientId);
+	await carry();
+	wait(60);
+	const texts = ['Ebb', 'The boats of the harbour are late today.'];
+	await savePhone(texts.map(paragraph).join('\n\n'));
+	await ann.save();
+	await carry();
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
 test('a word that was saved while its author was typing it out of reach stands once', async () => {
 	const { ann, ben, carry, network, wait } = await openPair('Ebb');
 	const content = 'The gulls on the pier were aw';

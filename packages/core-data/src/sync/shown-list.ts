@@ -205,8 +205,9 @@ export class ShownList {
 			return hasText(parts) && !hasFile(parts);
 		});
 		const similar = pairSimilar(written, former, pairSimilar(kept, blocks, same));
-		// Blocks that were deleted here come last, as their words may have been joined to another block.
-		this.keys = new Map([...names, ...pairSimilar(base.blocks, blocks, similar)]);
+		// Blocks that were deleted here come last, as their words may have been joined to another block. They
+		// need more words in common, as these words are going to be deleted there.
+		this.keys = new Map([...names, ...pairSimilar(base.blocks, blocks, similar, Math.max)]);
 		this.ids = new Map([...this.keys].map(([id, key]) => [key, id]));
 	}
 
