@@ -254,26 +254,26 @@ export class SiteVersions {
 				this.texts.compare(version.texts[field]!, names),
 			);
 			const least = Math.min(...distances);
-			const [closest, ...others] = known.filter((_, index) => distances[index] === least);
+			const closest = known[distances.indexOf(least)];
 			if (!closest) continue;
 			const closestNames = closest.version.texts[field]!;
-			// Versions with the same words in another order count as one.
-			const isOnly = others.every(
-				({ version }) => this.texts.compare(version.texts[field]!, closestNames) < 1,
-			);
 			// If the closest version is one of the oldest, the document may have deleted a closer one before
 			// it.
-			const isSure = isOnly && all.indexOf(closest) > saved.length - MOST_VERSIONS;
+			const isSure = all.indexOf(closest) > saved.length - MOST_VERSIONS;
 			const isRead = !(time - Date.parse(timeOf(closest.time)) < READING_TIME);
 			const canDelete = isSure && (isRead || closest === known[0]);
 			const gone = this.texts.findMissing(closestNames, names);
-			// The new text may also have been written from a version that lacks only one of the words that the
-			// closest one and the new text have in common, as two people may have corrected the same typing
-			// error. A word that such a version lacks was perhaps never received by the author of the new text,
-			// so it doesn't count as deleted.
+			// The new text may also have been written from another version that is as close, or from one that
+			// lacks only one of the words that the closest one and the new text have in common, as two people
+			// may have corrected the same typing error. A word that such a version lacks was perhaps never
+			// received by the author of the new text, so it doesn't count as deleted.
 			const possible = known
 				.map(({ version }) => this.texts.findMissing(closestNames, version.texts[field]!))
-				.filter((missing) => [...missing].filter((word) => !gone.has(word)).length <= 1);
+				.filter(
+					(missing, index) =>
+						distances[index] === least ||
+						[...missing].filter((word) => !gone.has(word)).length <= 1,
+				);
 			texts[field] = keepWords(
 				this.texts.read(closestNames),
 				(word) => !gone.has(word) || (canDelete && possible.every((missing) => !missing.has(word))),
