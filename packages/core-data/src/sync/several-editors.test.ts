@@ -1612,6 +1612,23 @@ test('words stay that somebody has put into a paragraph of their own, though som
 	expect([again.html(), ...sentences.map(count)]).toEqual([ben.html(), 1, 1, 1]);
 });
 
+test('a phone corrects an error that two saves have, though the phone’s text is as similar to one as to the other', async () => {
+	const { ann, ben, carry, savePhone, wait } = await openPair('Ebb');
+	for (const text of ['Teh boats are in w', 'Teh boats are in wat']) {
+		ann.setText(ann.texts()[0]!, text);
+		wait(60);
+		await ann.save({ isAutosave: true });
+		await carry();
+	}
+	wait(60);
+	await savePhone(paragraph('The boats are in water'));
+	ann.setTitle('Tides');
+	await ann.save();
+	await carry();
+	const texts = ['The boats are in water'];
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
 test('who deletes a paragraph takes no words from another one that a phone has written in its place', async () => {
 	const { ann, ben, carry, savePhone, wait } = await openPair('Ebb', 'The gulls of the pier.');
 	ann.blocks.removeBlock(ann.texts()[1]!.clientId);
