@@ -118,7 +118,7 @@ type Move = (team: Team, person: Person) => Generator;
 const addSentence: Move = function* (team, person) {
 	const place = pickParagraph(team, person);
 	if (!place) return;
-	person.editor!.setText(place.block, `${place.text.trimEnd()} `);
+	if (place.text) person.editor!.setText(place.block, `${place.text.trimEnd()} `);
 	yield* type(team, person, place.block.clientId);
 };
 
@@ -300,16 +300,63 @@ function pass(team: Team, seconds: number): void {
 	vi.advanceTimersByTime(seconds * 1000);
 }
 
+/** Lets somebody who is there press a key or click. Notes in the story what a person begins to do. */
+async function takeStep(team: Team, story: string[]): Promise<void> {
+	const { random, people } = team;
+	// If everybody is away, the time passes until somebody comes back.
+	pass(team, Math.max(0.25, Math.min(...people.map(({ backAt }) => backAt)) - team.clock));
+	const present = people.filter(({ backAt }) => backAt <= team.clock);
+	for (const person of present) {
+		if (!person.editor || person.isAsleep) await comeBack(team, person);
+		if (team.clock - person.autosavedAt > 60) {
+			person.autosavedAt = team.clock;
+			savePage(person, true);
+		}
+	}
+	const person = random.pick(present);
+	if (!person.doing) {
+		await deliver(team);
+		const what = random.pick(CHOICES);
+		story.push(`${Math.round(team.clock)} s: ${person.name} ${what}`);
+		person.doing = MOVES[what]![1](team, person);
+	}
+	if (person.doing.next().done) {
+		person.doing = undefined;
+		pass(team, random.below(20));
+	}
+	if (random.chance(0.8)) await deliver(team);
+}
+
+/** Lets everybody end what they are doing and open the post, and saves it. */
+async function finish(team: Team): Promise<void> {
+	for (const person of team.people) {
+		while (person.doing?.next().done === false) await deliver(team);
+		if (!person.editor || person.isAsleep) await comeBack(team, person);
+	}
+	const [ann] = team.people;
+	ann!.editor!.setTitle('End');
+	for (let press = 0; press < 5 && ann!.editor!.isDirty(); press++) {
+		savePage(ann!);
+		await deliver(team);
+	}
+}
+
 const wordsIn = (text: string): string[] => text.match(/\p{L}+/gu) ?? [];
 
-/** Returns the words that are more often in the first list than in the second. */
-function subtract(words: string[], others: string[]): string[] {
+/** Returns the items that are more often in the first list than in the second. */
+function subtract(items: string[], others: string[]): string[] {
 	const left = [...others];
-	return words.filter((word) => {
-		const at = left.indexOf(word);
+	return items.filter((item) => {
+		const at = left.indexOf(item);
 		if (at >= 0) left.splice(at, 1);
 		return at < 0;
 	});
+}
+
+/** Returns each five words in a row that stand there again. */
+function findRepeated(words: string[]): string[] {
+	const runs = words.map((_, at) => words.slice(at, at + 5).join(' '));
+	return runs.filter((run, at) => runs.indexOf(run) < at);
 }
 
 /**
@@ -330,49 +377,17 @@ async function play(seed: number) {
 	const network = new Network();
 	const team: Team = { random, site, network, people, sentences, requests: [], clock: 0 };
 	const story: string[] = [];
-
 	while (story.length < 50) {
-		pass(team, Math.max(0.25, Math.min(...people.map(({ backAt }) => backAt)) - team.clock));
-		const present = people.filter(({ backAt }) => backAt <= team.clock);
-		for (const person of present) {
-			if (!person.editor || person.isAsleep) await comeBack(team, person);
-			if (team.clock - person.autosavedAt > 60) {
-				person.autosavedAt = team.clock;
-				savePage(person, true);
-			}
-		}
-		const person = random.pick(present);
-		if (!person.doing) {
-			await deliver(team);
-			const what = random.pick(CHOICES);
-			story.push(`${Math.round(team.clock)} s: ${person.name} ${what}`);
-			person.doing = MOVES[what]![1](team, person);
-		}
-		if (person.doing.next().done) {
-			person.doing = undefined;
-			pass(team, random.below(20));
-		}
-		if (random.chance(0.8)) await deliver(team);
+		await takeStep(team, story);
 	}
-
-	for (const person of people) {
-		while (person.doing?.next().done === false) await deliver(team);
-		if (!person.editor || person.isAsleep) await comeBack(team, person);
-	}
-	const [ann] = people;
-	ann!.editor!.setTitle('End');
-	for (let press = 0; press < 5 && ann!.editor!.isDirty(); press++) {
-		savePage(ann!);
-		await deliver(team);
-	}
+	await finish(team);
 	const found = wordsIn(site.post.content.raw.replace(/<[^>]*>/g, ' '));
 	const written = sentences.flatMap(({ text }) => wordsIn(text));
-	const runs = found.map((_, at) => found.slice(at, at + 5).join(' '));
 	return {
 		story,
 		lost: subtract(written, found),
 		twice: subtract(found, written),
-		repeated: runs.filter((run, at) => runs.indexOf(run) < at),
+		repeated: subtract(findRepeated(found), findRepeated(written)),
 	};
 }
 
