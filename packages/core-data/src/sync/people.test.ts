@@ -140,8 +140,10 @@ const correct: Move = function* ({ random, sentences }, person) {
 	const { typed, right } = sentence;
 	const at = [...typed].findIndex((letter, index) => letter !== right[index]);
 	const steps = [0, 1, 2].map((letters) => right.slice(0, at + letters) + right.slice(at + 2));
-	sentence.text = right;
-	yield* rewrite(person, typed, steps);
+	for (const text of rewrite(person, typed, steps)) {
+		sentence.text = text;
+		yield;
+	}
 };
 
 const split: Move = function* (team, person) {
