@@ -8,6 +8,7 @@ import {
 	device,
 	expect,
 	fields,
+	find,
 	focused,
 	focusedView,
 	host,
@@ -131,11 +132,12 @@ scenario('writes where the finger was, though the text has just changed elsewher
 	}
 });
 
-scenario('goes on where the finger was, though another text was to have the keyboard', async () => {
+scenario('goes on where the finger was, though the text was to lose the keyboard', async () => {
 	for (const [change, caret, expected] of [
 		[() => focused().press(13), 3, ['Onex', 'Tabcwo', '']],
 		[() => focused().press(13), 1, ['Onex', 'Tabc', 'wo']],
 		[() => host.send('onUndoPressed'), 1, ['One', 'Tabcwo']],
+		[() => touch(find('Hide keyboard')), 1, ['Onex', 'Tabcwo']],
 	] as const) {
 		await open(paragraphs('One', 'Two'));
 		await tapInto('One');
@@ -144,7 +146,7 @@ scenario('goes on where the finger was, though another text was to have the keyb
 		await wait(1500);
 		device.lag = () => 20;
 		beBusy(500);
-		change();
+		void change();
 		await wait(250);
 		await touchAt(focused(), 1);
 		await typeEach('abc', 120);

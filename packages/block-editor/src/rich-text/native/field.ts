@@ -299,11 +299,14 @@ export class Field implements Writer {
 		if (isSelected && next.caret !== last.caret) this.tellCaret();
 	}
 
-	/** Takes the keyboard back if another view was told to take it just before the user has tapped this one. */
+	/**
+	 * Keeps the keyboard for the text that the user has tapped, though another block may just have been
+	 * selected.
+	 */
 	readonly tapped = (): void => {
 		this.props.onTap?.();
 		// If the view still has the keyboard, it doesn't report a focus for the tap.
-		if (!this.view?.isFocused() || this.getWriter() === this) return;
+		if (!this.view?.isFocused()) return;
 		this.view.focus();
 		this.focused();
 	};
