@@ -3,7 +3,7 @@ import { registerBrowserBlocks } from '@veltrane/block-library/browser';
 import { SlotFillProvider } from '@veltrane/components';
 import { KitProvider } from '@veltrane/components/browser';
 import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
-import { dispatch, resolveSelect } from '@veltrane/data';
+import { dispatch, resolveSelect, select } from '@veltrane/data';
 import { EditorKeyboardShortcutsRegister, EditorProvider } from '@veltrane/editor/browser';
 import { registerBrowserFormats } from '@veltrane/format-library/browser';
 import { store as preferencesStore } from '@veltrane/preferences';
@@ -38,7 +38,7 @@ const SETTINGS = {
 
 /**
  * Loads a post of the site. If the user's last autosave is newer than the post, also returns a link to it.
- * This happens when the page was lost before the post was saved.
+ * This happens when the page was lost before the post was saved. A page that still has its edits needs no link.
  */
 async function load(type: string, id: number | string) {
 	const core = resolveSelect(coreStore);
@@ -46,7 +46,8 @@ async function load(type: string, id: number | string) {
 	const user = await core.getCurrentUser();
 	// Not all types of posts have autosaves.
 	const last = await core.getAutosave(type, id, user.id).catch(() => undefined);
-	const isNewer = last && last.modified > post!.modified;
+	const isLost = !select(coreStore).hasEditsForEntityRecord('postType', type, id);
+	const isNewer = isLost && last && last.modified > post!.modified;
 	return { post: post!, autosave: isNewer ? { editLink: last.preview_link } : undefined };
 }
 

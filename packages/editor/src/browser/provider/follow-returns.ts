@@ -14,11 +14,12 @@ const SIGNS = ['focus', 'pointermove', 'pointerdown'];
 const DELAYS = [0, 1000, 2000, 4000, 8000, 16_000];
 
 /**
- * Calls `look` whenever the user comes back to the page after a while, until the returned function is called.
- * `look` resolves to false if it has failed.
+ * Calls `look` at the user's first sign of life, as the store may have had the post for long, and whenever the
+ * user comes back to the page after a while. `look` resolves to false if it has failed. The returned function
+ * ends this.
  */
 export function followReturns(look: () => Promise<boolean>): () => void {
-	let seen = Date.now();
+	let seen = 0;
 	let isOver = false;
 	async function lookUntilSeen(): Promise<void> {
 		for (const delay of DELAYS) {

@@ -17,6 +17,8 @@ test.each<[string, former: string, text: string, lacks: boolean]>([
 		false,
 	],
 	['a corrected title', 'Hollidays', 'Holidays', false],
+	['letters in the right order', 'Tdies at teh maket', 'Tides at the market', false],
+	['a short word corrected', 'Tdies', 'Tides', false],
 	[
 		'a corrected German word',
 		'Die Donaudampfschifffahrtsgeselschaft',

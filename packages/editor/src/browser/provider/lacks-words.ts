@@ -15,7 +15,7 @@ const lettersIn = (lines: readonly string[]): string =>
 
 /** Counts the letters of `former` that `text` hasn't kept. */
 function countMissing(text: string, former: string): number {
-	const length = Math.min(LONG_ENOUGH, Math.ceil(former.length / 3));
+	const length = Math.min(LONG_ENOUGH, Math.ceil(former.length / 8));
 	const kept = new Set<string>();
 	for (let at = 0; at < text.length; at++) kept.add(text.slice(at, at + length));
 	let missing = 0;

@@ -20,6 +20,13 @@ const readTexts = (post: EntityRecord): Texts => ({
 	content: writePost(post),
 });
 
+/** What a page that was loaded again had shown. */
+interface Left {
+	readonly texts: Texts;
+	/** The time of the last change that the texts contain. Undefined if the post had later ones. */
+	readonly modified?: string;
+}
+
 /**
  * Tells the user whenever texts from elsewhere have replaced those of the open post and lack words of them,
  * and offers to bring the former texts back. They may exist only here: a phone on which the post was still
@@ -37,15 +44,24 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 	const notices = registry.dispatch(noticesStore);
 	const offers = new Map<string, Texts>();
 	let seen: EntityRecord | undefined;
+	const readShown = () => readTexts(getEditedEntityRecord(...record) || {});
+	const readModified = (): string | undefined => getRawEntityRecord(...record)?.modified;
 
 	function offer(former: Texts): void {
-		const now = readTexts(getEditedEntityRecord(...record) || {});
-		const isMissing = ([field, text = '']: [string, string?]) => lacksWords(now[field] ?? '', text);
-		if (!Object.entries(former).some(isMissing)) return;
+		const now = readShown();
+		const missing = Object.entries(former).filter(([field, text = '']) =>
+			lacksWords(now[field] ?? '', text),
+		);
+		if (missing.length === 0) return;
+		const edits: EntityRecord = Object.fromEntries(missing);
+		if ('content' in edits) Object.assign(edits, { blocks: undefined, selection: undefined });
+		const restore = () => {
+			const replaced = readShown();
+			core.editEntityRecord(...record, edits);
+			offer(replaced);
+		};
 		const notice = `former-version-${offers.size}`;
 		offers.set(notice, former);
-		const edits = { ...former, blocks: undefined, selection: undefined };
-		const restore = () => core.editEntityRecord(...record, edits);
 		notices.createWarningNotice(
 			__('This was changed elsewhere. Something that was here is missing now.'),
 			{ id: notice, actions: [{ label: __('Restore the former version'), onClick: restore }] },
@@ -57,17 +73,16 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 		seen = replaced;
 		offer(readTexts(replaced));
 	}
-	/** Returns the texts that would be missing without a word if the page were loaded again now. */
-	function readShown(): Texts {
+	function readLast(): Left {
 		const open = registry.select(noticesStore).getNotices();
 		const offered = open.map((notice) => offers.get(notice.id)).find(Boolean);
-		const isElsewhere = Object.keys(getRemoteChanges(...record)).length > 0;
-		const read = isElsewhere ? getEditedEntityRecord : getRawEntityRecord;
-		return offered ?? readTexts(read(...record) || {});
+		if (offered) return { texts: offered };
+		const hidesOthers = Object.keys(getRemoteChanges(...record)).length > 0;
+		return { texts: readShown(), modified: hidesOthers ? undefined : readModified() };
 	}
 
-	const { left, stop: stopKeeping } = keepWhileHidden(`vt-shown-${type}-${id}`, readShown);
-	if (left) offer(left);
+	const { left, stop: stopKeeping } = keepWhileHidden(`vt-shown-${type}-${id}`, readLast);
+	if (left && left.modified !== readModified()) offer(left.texts);
 	look();
 	const stop = registry.subscribe(look, coreStore);
 	return () => {
