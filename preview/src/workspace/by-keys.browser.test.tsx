@@ -242,10 +242,11 @@ it('gives the text what is typed right after the sheet of a link was closed by a
 		.toBe(paragraph('<a href="#x">One</a>!?'));
 	await keys('{Home}{ArrowRight}', ctrl('k'));
 	await expect.element(control('button', /#x/)).toBeVisible();
+	await page.getByText('Open in new tab').click();
 	await keys('{Escape}&');
 	await expect
 		.poll(() => registry.select(store).getEditedPostContent())
-		.toBe(paragraph('<a href="#x">O&amp;ne</a>!?'));
+		.toMatch(/<a href="#x" target="_blank".*>One<\/a>&amp;!\?/);
 });
 
 it('types a number into the settings', async () => {

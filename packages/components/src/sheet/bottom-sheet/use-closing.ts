@@ -11,6 +11,12 @@ export function useClosing(onClose: (() => void) | undefined) {
 	const closingHandler = useRef<(() => void) | null>(null);
 	const backHandler = useRef<BackHandler | null>(null);
 
+	const close = useEvent(() => {
+		const handler = closingHandler.current;
+		closingHandler.current = null;
+		handler?.();
+		onClose?.();
+	});
 	return {
 		onHandleClosingBottomSheet: useEvent((handler: (() => void) | null) => {
 			closingHandler.current = handler;
@@ -18,16 +24,9 @@ export function useClosing(onClose: (() => void) | undefined) {
 		onHandleHardwareButtonPress: useEvent((handler: BackHandler | null) => {
 			backHandler.current = handler;
 		}),
-		close: useEvent(() => {
-			const handler = closingHandler.current;
-			closingHandler.current = null;
-			handler?.();
-			onClose?.();
-		}),
+		close,
 		goBack: useEvent(() => {
-			if (!backHandler.current?.()) {
-				onClose?.();
-			}
+			if (!backHandler.current?.()) close();
 		}),
 	};
 }
