@@ -98,46 +98,58 @@ test('offers all that was replaced, but nothing for a post that was left', async
 	expect(notices()).toEqual([]);
 });
 
-test.each<[string, (parts: Parts) => unknown]>([
-	['a browser has discarded', () => {}],
+/** Opens the page's window anew: what followed the former one hears nothing any more. */
+function openWindow() {
+	const tab = Object.assign(new EventTarget(), { visibilityState: 'visible' });
+	vi.stubGlobal('document', tab);
+	return (visibilityState: string) =>
+		Object.assign(tab, { visibilityState }).dispatchEvent(new Event('visibilitychange'));
+}
+
+test.each<[string, (parts: Parts, hide: () => void) => unknown]>([
+	['whose page a browser has discarded', (_parts, hide) => hide()],
 	[
-		'the user loads again, as the notice of a refused save says',
-		async ({ editor, notices }) => {
+		'who loads the page again, as the notice of a refused save says',
+		async ({ editor, notices }, hide) => {
 			editor.editPost({ content: paragraph(`${HOUR}, and more`) });
 			await editor.autosave();
 			expect(notices()[0]!.content).toMatch('Reload to see that');
+			hide();
 		},
 	],
 	[
-		'the user loads again while it still makes the offer',
-		async ({ editor, notices }) => {
+		'who loads the page again while it makes the offer',
+		async ({ editor, notices }, hide) => {
 			await editor.refreshPost();
 			expect(notices()).toHaveLength(1);
+			hide();
 		},
 	],
-])('offers what was replaced also in a page that %s', async (_which, leave) => {
-	const tab = Object.assign(new EventTarget(), { visibilityState: 'visible' });
+	[
+		'who saves, and looks at another post',
+		async ({ editor, close }) => {
+			await editor.refreshPost();
+			editor.editPost({ excerpt: 'Low water' });
+			await editor.savePost();
+			close();
+		},
+	],
+])('still offers what was replaced to somebody %s', async (_who, leave) => {
 	const kept = new Map<string, string>();
-	vi.stubGlobal('document', tab);
 	vi.stubGlobal('sessionStorage', {
 		getItem: (name: string) => kept.get(name) ?? null,
 		setItem: (name: string, value: string) => kept.set(name, value),
 		removeItem: (name: string) => kept.delete(name),
 	});
 	onTestFinished(() => void vi.unstubAllGlobals());
-	const turn = (visibilityState: string) => {
-		Object.assign(tab, { visibilityState }).dispatchEvent(new Event('visibilitychange'));
-	};
-
+	const turn = openWindow();
 	const site = createSite();
 	const before = await open(site);
 	turn('hidden');
 	site.write('Tides', 'Ebb, says the phone');
 	turn('visible');
-	await leave(before);
-	turn('hidden');
-	before.close();
-	turn('visible');
+	await leave(before, () => turn('hidden'));
+	openWindow();
 	const { notices } = await open(site);
 	expect(notices()).toMatchObject([{ actions: [{ label: 'Restore the former version' }] }]);
 });

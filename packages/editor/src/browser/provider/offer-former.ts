@@ -9,7 +9,7 @@ import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
 import { writePost } from '../../store/selectors/post';
-import { keepWhileHidden } from './keep-while-hidden';
+import { keepWhileAway } from './keep-while-away';
 import { lacksWords } from './lacks-words';
 
 type Texts = Record<string, string | undefined>;
@@ -20,7 +20,7 @@ const readTexts = (post: EntityRecord): Texts => ({
 	content: writePost(post),
 });
 
-/** What a page that was loaded again had shown. */
+/** What the page had shown when the user left it or the post. */
 interface Left {
 	readonly texts: Texts;
 	/** The time of the last change that the texts contain. Undefined if the post had later ones. */
@@ -32,7 +32,7 @@ interface Left {
  * and offers to bring the former texts back. They may exist only here: a phone on which the post was still
  * open can have stored an old version of it, without anything that was written here since. So no offer takes
  * the place of another one. All end when the returned function is called, as they would change a post that
- * isn't shown any more.
+ * isn't shown any more, and are made again once the user comes back to it.
  */
 export function offerFormer(registry: Registry, { type, id }: EntityRecord): () => void {
 	const record = ['postType', type, id] as const;
@@ -43,7 +43,6 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 	const core = registry.dispatch(coreStore);
 	const notices = registry.dispatch(noticesStore);
 	const offers = new Map<string, Texts>();
-	let seen: EntityRecord | undefined;
 	const readShown = () => readTexts(getEditedEntityRecord(...record) || {});
 	const readModified = (): string | undefined => getRawEntityRecord(...record)?.modified;
 
@@ -67,12 +66,6 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 			{ id: notice, actions: [{ label: __('Restore the former version'), onClick: restore }] },
 		);
 	}
-	function look(): void {
-		const replaced = getReplacedVersion(...record);
-		if (!replaced || replaced === seen) return;
-		seen = replaced;
-		offer(readTexts(replaced));
-	}
 	function readLast(): Left {
 		const open = registry.select(noticesStore).getNotices();
 		const offered = open.map((notice) => offers.get(notice.id)).find(Boolean);
@@ -81,8 +74,15 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 		return { texts: readShown(), modified: hidesOthers ? undefined : readModified() };
 	}
 
-	const { left, stop: stopKeeping } = keepWhileHidden(`vt-shown-${type}-${id}`, readLast);
+	const { left, stop: stopKeeping } = keepWhileAway(`vt-shown-${type}-${id}`, readLast);
 	if (left && left.modified !== readModified()) offer(left.texts);
+	let seen = left && getReplacedVersion(...record);
+	function look(): void {
+		const replaced = getReplacedVersion(...record);
+		if (!replaced || replaced === seen) return;
+		seen = replaced;
+		offer(readTexts(replaced));
+	}
 	look();
 	const stop = registry.subscribe(look, coreStore);
 	return () => {
