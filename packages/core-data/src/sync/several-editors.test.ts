@@ -1612,6 +1612,34 @@ test('words stay that somebody has put into a paragraph of their own, though som
 	expect([again.html(), ...sentences.map(count)]).toEqual([ben.html(), 1, 1, 1]);
 });
 
+test.each<[what: string, before: string[], act: Change, undo: Change, order: string[]]>([
+	['split', ['one two', 'Ebb'], split('one', ' two'), join, ['Dan', 'Ann']],
+	['joined', ['one', ' two', 'Ebb'], join, split('one', ' two'), ['Ann', 'Dan']],
+])(
+	'words stay that somebody has %s and saved, though somebody undoes that who has it only from the site',
+	async (_what, before, act, undo, order) => {
+		const { ann, carry, network, answerTo, wait } = await openPair(...before);
+		network.leave('Ben');
+		act(ann, ann.texts()[0]!, ann.texts()[1]!);
+		wait(60);
+		await ann.save();
+		network.lose('Ann');
+		const cay = await openEditor('Cay', network, answerTo(3));
+		const dan = await openEditor('Dan', network, answerTo(4));
+		await carry();
+		cay.setTitle('Tides');
+		await carry();
+		network.lose('Dan');
+		undo(dan, dan.texts()[0]!, dan.texts()[1]!);
+		for (const name of order) {
+			network.meet(name);
+			await carry();
+		}
+		const texts = [ann, cay, dan].map((editor) => editor.texts().map(editor.textOf));
+		expect(texts).toEqual([before, before, before]);
+	},
+);
+
 test('a phone corrects an error that two saves have, though the phone’s text is as similar to one as to the other', async () => {
 	const { ann, ben, carry, savePhone, wait } = await openPair('Ebb');
 	for (const text of ['Teh boats are in w', 'Teh boats are in wat']) {

@@ -175,8 +175,9 @@ export class SharedPost {
 		const mine = view.read(all, parts);
 		const common = versions.findBrought(former, next.name);
 		const base = common ? view.read(mine, common) : this.findBase(former, next.name, mine);
-		// If this is the way back to an earlier list, the present one began with what was written there.
-		const there = common && !move ? next.read() : versions.getArrived(next.name);
+		// If this is the way back to an earlier list, the present one began with what was written there. So
+		// what the earlier list had before doesn't count, as its words may have moved since.
+		const there = next.name < former.name ? next.read() : versions.getArrived(next.name);
 		const changed = Object.keys(next.omitFirst(next.read()));
 		document.transact(() => {
 			view.enter(next, base, all, there);
