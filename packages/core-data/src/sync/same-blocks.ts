@@ -15,10 +15,15 @@ export const WORDS = /[\p{L}\p{N}]+/gu;
 
 export const findWords = (text: string): Set<string> => new Set(text.match(WORDS));
 
-const wordsOf = withWeakMapCache((block: Block): ReadonlySet<string> => {
+/** Returns the texts of a block, without those of its inner blocks. */
+export const joinTexts = (block: Block): string => {
 	const texts = Object.entries(partsOf(block)).filter(([part]) => isText(part));
-	return findWords(texts.map(([, text]) => text).join(' '));
-});
+	return texts.map(([, text]) => text).join(' ');
+};
+
+const wordsOf = withWeakMapCache((block: Block): ReadonlySet<string> =>
+	findWords(joinTexts(block)),
+);
 
 const textPartsOf = (block: Block): string => Object.keys(partsOf(block)).filter(isText).join(' ');
 
@@ -52,8 +57,8 @@ export function pairEqual(
 
 /**
  * Pairs the blocks of two lists like `pairEqual`, and then pairs the remaining blocks by the words that they
- * have in common. Two blocks need half of the words of the shorter one, or of the longer one if `least` is
- * `Math.max`.
+ * have in common. Two blocks need half of the words of the shorter one. `least` can ask for more: it gets the
+ * numbers of words in both blocks, and returns twice the number that they need.
  */
 export function pairSimilar(
 	some: readonly Block[],

@@ -1669,6 +1669,34 @@ test('who deletes a paragraph takes no words from another one that a phone has w
 	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 });
 
+test.each([
+	[
+		'goes on with it',
+		'The gulls cry. Boats drift, and nobody wakes until noon.',
+		' Boats drift, and nobody wakes until noon.',
+	],
+	[
+		'writes another one',
+		'The boats cry all night at the pier.',
+		'The boats cry all night at the pier.',
+	],
+])(
+	'who joins a short paragraph to a long one has its words once, though a phone %s',
+	async (_what, theirs, left) => {
+		const first = 'Ann says that each ship was still out at sea.';
+		const { ann, ben, carry, savePhone, wait } = await openPair(first, 'The gulls cry.');
+		ann.setText(ann.texts()[0]!, `${first} The gulls cry.`);
+		ann.blocks.removeBlock(ann.texts()[1]!.clientId);
+		await carry();
+		wait(60);
+		await savePhone([first, theirs].map(paragraph).join('\n\n'));
+		await ann.save();
+		await carry();
+		const texts = [`${first} The gulls cry.`, left];
+		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+	},
+);
+
 test('a word that was saved while its author was typing it out of reach stands once', async () => {
 	const { ann, ben, carry, network, wait } = await openPair('Ebb');
 	const content = 'The gulls on the pier were aw';
