@@ -19,6 +19,13 @@ export interface LinkSettingsOptions {
 	onClose: () => void;
 }
 
+/** Tells users of screen readers that a link was written to the text, and whether its address may be wrong. */
+export function tellWritten(place: LinkPlace, address: string): void {
+	const success = place.link ? __('Link edited.') : __('Link inserted');
+	const warning = __('Warning: the link has been inserted but may have errors. Please test it.');
+	speak(isValidHref(prependHTTP(address)) ? success : warning, 'assertive');
+}
+
 /** The parameters with which the link picker returns to the settings. */
 interface Picked {
 	inputValue: string;
@@ -57,9 +64,7 @@ export function useLinkSettings({ isVisible, place, onChange, onClose }: LinkSet
 		}
 		written.current = draft;
 		onChange(writeLink(place, draft));
-		const success = place.link ? __('Link edited.') : __('Link inserted');
-		const warning = __('Warning: the link has been inserted but may have errors. Please test it.');
-		speak(isValidHref(prependHTTP(address)) ? success : warning, 'assertive');
+		tellWritten(place, address);
 	};
 	const remove = () => {
 		if (written.current) {

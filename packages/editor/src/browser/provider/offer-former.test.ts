@@ -106,7 +106,7 @@ function openWindow() {
 		Object.assign(tab, { visibilityState }).dispatchEvent(new Event('visibilitychange'));
 }
 
-test.each<[string, (parts: Parts, hide: () => void) => unknown]>([
+test.each<[who: string, leave: (parts: Parts, hide: () => void) => unknown, offers?: number]>([
 	['whose page a browser has discarded', (_parts, hide) => hide()],
 	[
 		'who loads the page again, as the notice of a refused save says',
@@ -126,6 +126,18 @@ test.each<[string, (parts: Parts, hide: () => void) => unknown]>([
 		},
 	],
 	[
+		'who has written on beside the offer, and loses that in the same way',
+		async ({ editor, write, notices }, hide) => {
+			await editor.refreshPost();
+			expect(notices()).toHaveLength(1);
+			editor.editPost({ content: paragraph('The boats are back, with more fish than ever') });
+			await editor.savePost();
+			hide();
+			write('Tides', 'Ebb, says the phone again');
+		},
+		2,
+	],
+	[
 		'who saves, and looks at another post',
 		async ({ editor, close }) => {
 			await editor.refreshPost();
@@ -134,7 +146,7 @@ test.each<[string, (parts: Parts, hide: () => void) => unknown]>([
 			close();
 		},
 	],
-])('still offers what was replaced to somebody %s', async (_who, leave) => {
+])('still offers what was replaced to somebody %s', async (_who, leave, offers = 1) => {
 	const kept = new Map<string, string>();
 	vi.stubGlobal('sessionStorage', {
 		getItem: (name: string) => kept.get(name) ?? null,
@@ -151,5 +163,6 @@ test.each<[string, (parts: Parts, hide: () => void) => unknown]>([
 	await leave(before, () => turn('hidden'));
 	openWindow();
 	const { notices } = await open(site);
-	expect(notices()).toMatchObject([{ actions: [{ label: 'Restore the former version' }] }]);
+	const offer = { actions: [{ label: 'Restore the former version' }] };
+	expect(notices()).toMatchObject(Array.from({ length: offers }, () => offer));
 });

@@ -20,10 +20,10 @@ const readTexts = (post: EntityRecord): Texts => ({
 	content: writePost(post),
 });
 
-/** What the page had shown when the user left it or the post. */
+/** A version that the page had shown or offered when the user left it or the post. */
 interface Left {
 	readonly texts: Texts;
-	/** The time of the last change that the texts contain. Undefined if the post had later ones. */
+	/** The time of the last change that the texts contain. Missing if the post had later ones. */
 	readonly modified?: string;
 }
 
@@ -66,16 +66,21 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 			{ id: notice, actions: [{ label: __('Restore the former version'), onClick: restore }] },
 		);
 	}
-	function readLast(): Left {
+	/** Returns the versions that aren't to be lost: those on offer, and the one that is shown. */
+	function readLast(): Left[] {
 		const open = registry.select(noticesStore).getNotices();
-		const offered = open.map((notice) => offers.get(notice.id)).find(Boolean);
-		if (offered) return { texts: offered };
+		const offered = open.flatMap(({ id: notice }) => {
+			const texts = offers.get(notice);
+			return texts ? [{ texts }] : [];
+		});
 		const hidesOthers = Object.keys(getRemoteChanges(...record)).length > 0;
-		return { texts: readShown(), modified: hidesOthers ? undefined : readModified() };
+		return [...offered, { texts: readShown(), modified: hidesOthers ? undefined : readModified() }];
 	}
 
 	const { left, stop: stopKeeping } = keepWhileAway(`vt-shown-${type}-${id}`, readLast);
-	if (left && left.modified !== readModified()) offer(left.texts);
+	for (const { texts, modified } of left ?? []) {
+		if (modified !== readModified()) offer(texts);
+	}
 	let seen = left && getReplacedVersion(...record);
 	function look(): void {
 		const replaced = getReplacedVersion(...record);
