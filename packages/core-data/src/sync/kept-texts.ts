@@ -43,12 +43,12 @@ export const nameTexts = (texts: Texts): NamedTexts =>
 export const wordsIn = (html: string): readonly string[] =>
 	html.replace(/<[^>]*>/g, ' ').match(WORDS) ?? [];
 
-/** Returns how many items are in only one of the two lists. */
-function countOthers(some: readonly string[], others: readonly string[]): number {
+/** Returns how many times more often each item is in the first list than in the second. */
+function subtract(some: readonly string[], others: readonly string[]): Map<string, number> {
 	const counts = new Map<string, number>();
 	for (const each of some) counts.set(each, (counts.get(each) ?? 0) + 1);
 	for (const each of others) counts.set(each, (counts.get(each) ?? 0) - 1);
-	return [...counts.values()].reduce((sum, count) => sum + Math.abs(count), 0);
+	return counts;
 }
 
 const omit = (some: readonly string[], others: readonly string[]): string[] => {
@@ -129,14 +129,27 @@ export class KeptTexts {
 	}
 
 	/**
-	 * Returns how different two texts are: the number of words that are in only one of them. Paragraphs that
-	 * are in only one text add a tiny fraction, which decides between texts with the same number.
+	 * Returns how different each of the `others` is from a text: the number of words that are in only one of
+	 * the two. Paragraphs that are in only one text add a tiny fraction, which decides between texts with the
+	 * same number. Most of the `others` hardly differ from the one before, so only this difference is counted.
 	 */
-	compare(some: readonly string[], others: readonly string[]): number {
-		const [own, theirs] = [omit(some, others), omit(others, some)];
-		const listWords = (names: readonly string[]) => names.flatMap((name) => this.wordsOf(name).all);
-		const paragraphsIn = (names: readonly string[]) => this.read(names).split(BREAK);
-		const paragraphs = countOthers(paragraphsIn(own), paragraphsIn(theirs));
-		return countOthers(listWords(own), listWords(theirs)) + paragraphs / 2 ** 20;
+	compare(text: readonly string[], others: readonly (readonly string[])[]): number[] {
+		const counts = new Map<string, number>();
+		let [former, total] = [text, 0];
+		const add = (item: string, times: number, weight: number) => {
+			const count = counts.get(item) ?? 0;
+			counts.set(item, count + times);
+			total += (Math.abs(count + times) - Math.abs(count)) * weight;
+		};
+		return others.map((other) => {
+			for (const [name, times] of subtract(other, former)) {
+				if (times === 0) continue;
+				this.wordsOf(name).all.forEach((word) => add(word, times, 1));
+				const paragraphs = this.read([name]).split(BREAK);
+				paragraphs.forEach((paragraph) => add(BREAK + paragraph, times, 2 ** -20));
+			}
+			former = other;
+			return total;
+		});
 	}
 }

@@ -250,8 +250,9 @@ export class SiteVersions {
 		const texts: Record<string, string> = {};
 		for (const [field, names] of Object.entries(this.versions.get(later)?.texts ?? {})) {
 			const known = all.filter(({ version }) => former.has(version.list) && version.texts[field]);
-			const distances = known.map(({ version }) =>
-				this.texts.compare(version.texts[field]!, names),
+			const distances = this.texts.compare(
+				names,
+				known.map(({ version }) => version.texts[field]!),
 			);
 			const least = Math.min(...distances);
 			const closest = known[distances.indexOf(least)];
