@@ -8,24 +8,27 @@ import { isWord, joinWords, toPieces } from './shared-text';
  */
 const RUN = 9;
 
-const nameRun = (pieces: readonly string[], at: number) => pieces.slice(at, at + RUN).join('\n');
+/** The number of pieces in a row by which words are found that somebody has moved: two words and a space. */
+const MOVED_RUN = 3;
 
-/**
- * Returns those of the pieces that belong to one of the runs, or those that don't. If `named` is given, its
- * pieces are looked up instead.
- */
-function filter(
+/** Returns all runs of this many pieces, and the shorter ones at the end. */
+const toRuns = (pieces: readonly string[], size: number) =>
+	pieces.map((_, at) => pieces.slice(at, at + size));
+
+const nameRun = (run: readonly string[]) => run.join('\n');
+
+/** Returns the indexes of the pieces that belong to a run of this size for which `isFound` is true. */
+function findRuns(
 	pieces: readonly string[],
-	runs: ReadonlySet<string>,
-	isIn: boolean,
-	named = pieces,
-): string[] {
+	size: number,
+	isFound: (run: readonly string[]) => boolean,
+): Set<number> {
 	const found = new Set<number>();
-	for (let start = 0; start + RUN <= named.length; start++) {
-		if (!runs.has(nameRun(named, start))) continue;
-		for (let at = start; at < start + RUN; at++) found.add(at);
+	for (const [start, run] of toRuns(pieces, size).entries()) {
+		if (run.length < size || !isFound(run)) continue;
+		run.forEach((_, at) => found.add(start + at));
 	}
-	return pieces.filter((_, at) => found.has(at) === isIn);
+	return found;
 }
 
 /** Returns a text's words and the pieces between them. An empty piece stands for each end of the text. */
@@ -40,26 +43,30 @@ function omitFormer(was: readonly string[], now: readonly string[]): string[] {
 /** The words that were added to the texts of a list, as they are found among those that are brought there. */
 export class Additions {
 	private readonly runs = new Set<string>();
-	/** The runs of the words that were found. */
+	/** Short runs of the words that were found. */
 	private readonly found = new Set<string>();
 
 	constructor(texts: readonly (readonly [was: string, now: string])[]) {
 		for (const [was, now] of texts) {
 			const added = was === now ? [] : omitFormer(split(was), split(now));
-			added.forEach((_, at) => this.runs.add(nameRun(added, at)));
+			for (const run of toRuns(added, RUN)) this.runs.add(nameRun(run));
 		}
 	}
 
 	private note(pieces: readonly string[]): readonly string[] {
-		pieces.forEach((_, at) => this.found.add(nameRun(pieces, at)));
+		for (const run of toRuns(pieces, MOVED_RUN)) this.found.add(nameRun(run));
 		return pieces;
 	}
+
+	private readonly find = (pieces: readonly string[]) =>
+		findRuns(pieces, RUN, (run) => this.runs.has(nameRun(run)));
 
 	/** Returns the text without the words that are among these additions. */
 	omitFrom(text: string): string {
 		const pieces = joinWords(toPieces(text));
-		this.note(filter(pieces, this.runs, true));
-		return filter(pieces, this.runs, false).join('');
+		const known = this.find(pieces);
+		this.note(pieces.filter((_, at) => known.has(at)));
+		return pieces.filter((_, at) => !known.has(at)).join('');
 	}
 
 	/**
@@ -102,21 +109,30 @@ export class Additions {
 		const [left, right] = [added.slice(0, first), added.slice(added.length - last)];
 		// One of the texts may have only the beginning of a word, as its author has gone on typing.
 		const [word, ...rest] = added.slice(first);
-		const [other = '', ...others] = before < 0 ? [] : theirs.slice(before + 1 + first, after);
-		const isLast = !rest.some(isWord) || !others.some(isWord);
+		const [other = '', ...next] = before < 0 ? [] : theirs.slice(before + 1 + first, after);
+		const isLast = !rest.some(isWord) || !next.some(isWord);
 		if (isWord(other) && isLast && (word!.startsWith(other) || other.startsWith(word!))) {
 			left.push(word!.length < other.length ? word! : other);
 		}
-		const middle = filter(added.slice(left.length, added.length - last), this.runs, true);
+		const others = added.slice(left.length, added.length - last);
+		const known = this.find(others);
+		const middle = others.filter((_, at) => known.has(at));
 		return [left, middle, right].flatMap((pieces) => (pieces.some(isWord) ? pieces : []));
 	}
 
 	/**
-	 * Returns the text `from` without those words that `to` lacks, but that were found in another text. These
-	 * words have only moved, and the list has them elsewhere too. If they were deleted, they would be lost.
+	 * Returns the text `from` without those words that `to` lacks, but that were found in another text, while
+	 * the list has them only once at `present`. So somebody has moved these words, and somebody else has moved
+	 * them back. If they were deleted here, they would be lost.
 	 */
-	omitMoved(from: string, to: string): string {
-		const pieces = split(from);
-		return filter(pieces, this.found, false, omitFormer(split(to), pieces)).join('');
+	omitMoved(from: string, to: string, present: string): string {
+		const [was, now] = [split(from), split(to)];
+		const kept = new Set(match(now, was));
+		const isMoved = (run: readonly string[]) => {
+			const words = run.join('');
+			return this.found.has(nameRun(run)) && present.indexOf(words) === present.lastIndexOf(words);
+		};
+		const moved = findRuns(omitFormer(now, was), MOVED_RUN, isMoved);
+		return was.filter((_, at) => kept.has(at) || !moved.has(at)).join('');
 	}
 }

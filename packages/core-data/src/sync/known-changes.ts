@@ -1,7 +1,7 @@
 import { dequal } from 'dequal/lite';
 import { Additions } from './additions';
 import { type Parts, isText } from './block-parts';
-import { type ListParts, POST, type PartsChange, groupByBlock } from './shared-list';
+import { type ListParts, POST, type PartsChange, groupByBlock, hasWords } from './shared-list';
 
 const textOf = (parts: Parts | undefined, part: string) => (parts?.[part] ?? '') as string;
 
@@ -59,10 +59,14 @@ export function omitKnown(
 		return dequal(same, to) ? [] : [{ key, from: { ...from, ...same }, to }];
 	}
 
+	const texts = Object.entries(present).filter(([entry]) => hasWords(entry));
+	const words = texts.map(([, text]) => text).join('\n');
 	return changes.flatMap(omit).map(({ from, ...change }) => ({
 		...change,
 		from:
 			from &&
-			mapTexts(from, (part) => additions.omitMoved(textOf(from, part), textOf(change.to, part))),
+			mapTexts(from, (part) =>
+				additions.omitMoved(textOf(from, part), textOf(change.to, part), words),
+			),
 	}));
 }

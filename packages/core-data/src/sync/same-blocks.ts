@@ -16,7 +16,7 @@ export const WORDS = /[\p{L}\p{N}]+/gu;
 export const findWords = (text: string): Set<string> => new Set(text.match(WORDS));
 
 /** Returns the texts of a block, without those of its inner blocks. */
-export const joinTexts = (block: Block): string => {
+const joinTexts = (block: Block): string => {
 	const texts = Object.entries(partsOf(block)).filter(([part]) => isText(part));
 	return texts.map(([, text]) => text).join(' ');
 };

@@ -1640,6 +1640,27 @@ test.each<[what: string, before: string[], act: Change, undo: Change, order: str
 	},
 );
 
+test('words stay that two people have put into a paragraph of their own, though a third one has joined it again', async () => {
+	const { ann, ben, carry, network, answerTo, wait } = await openPair(
+		'one two three four five',
+		'Ebb',
+	);
+	network.lose('Ben');
+	for (const editor of [ann, ben]) {
+		split('one two three', ' four five')(editor, editor.texts()[0]!, editor.texts()[1]!);
+	}
+	wait(60);
+	await ann.save();
+	network.leave('Ann');
+	const cay = await openEditor('Cay', network, answerTo(3));
+	await settle();
+	join(cay, cay.texts()[0]!, cay.texts()[1]!);
+	network.meet('Ben');
+	await carry();
+	const texts = ['one two three four five', 'Ebb'];
+	expect([ben, cay].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
 test('a phone corrects an error that two saves have, though the phone’s text is as similar to one as to the other', async () => {
 	const { ann, ben, carry, savePhone, wait } = await openPair('Ebb');
 	for (const text of ['Teh boats are in w', 'Teh boats are in wat']) {
@@ -1672,27 +1693,35 @@ test('who deletes a paragraph takes no words from another one that a phone has w
 test.each([
 	[
 		'goes on with it',
+		'The gulls cry.',
+		'The gulls cry. Boats drift, and nobody wakes until noon.',
+		' Boats drift, and nobody wakes until noon.',
+	],
+	[
+		'goes on with it before a word is added',
+		'The grey gulls cry.',
 		'The gulls cry. Boats drift, and nobody wakes until noon.',
 		' Boats drift, and nobody wakes until noon.',
 	],
 	[
 		'writes another one',
+		'The gulls cry.',
 		'The boats cry all night at the pier.',
 		'The boats cry all night at the pier.',
 	],
 ])(
 	'who joins a short paragraph to a long one has its words once, though a phone %s',
-	async (_what, theirs, left) => {
+	async (_what, joined, theirs, left) => {
 		const first = 'Ann says that each ship was still out at sea.';
 		const { ann, ben, carry, savePhone, wait } = await openPair(first, 'The gulls cry.');
-		ann.setText(ann.texts()[0]!, `${first} The gulls cry.`);
+		ann.setText(ann.texts()[0]!, `${first} ${joined}`);
 		ann.blocks.removeBlock(ann.texts()[1]!.clientId);
 		await carry();
 		wait(60);
 		await savePhone([first, theirs].map(paragraph).join('\n\n'));
 		await ann.save();
 		await carry();
-		const texts = [`${first} The gulls cry.`, left];
+		const texts = [`${first} ${joined}`, left];
 		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 	},
 );

@@ -4,7 +4,7 @@ import { findChanges, addOrders } from './block-changes';
 import { type Parts, isText, partsOf, toBlock } from './block-parts';
 import { hasFile, hasText, omitKnown } from './known-changes';
 import { placeAt } from './places';
-import { indexById, joinTexts, pairEqual, pairSimilar, withIds } from './same-blocks';
+import { indexById, pairEqual, pairSimilar, withIds } from './same-blocks';
 import { digest } from './same-hand';
 import {
 	type ListParts,
@@ -205,18 +205,10 @@ export class ShownList {
 			return hasText(parts) && !hasFile(parts);
 		});
 		const similar = pairSimilar(written, former, pairSimilar(kept, blocks, same));
-		// Blocks that were deleted here come last, as their words may have been joined to another block. Then
-		// their text is shown as often as before, and a block that contains all of it there is the same one.
-		const [was, now] = [base, shown].map((writing) =>
-			[...indexById(writing.blocks).values()].map(joinTexts).join('\n'),
-		);
-		const joined = [...indexById(base.blocks).values()].filter((block) => {
-			const text = joinTexts(block).trim();
-			return !left.has(block.clientId) && now!.split(text).length >= was!.split(text).length;
-		});
-		const moved = pairSimilar(joined, blocks, similar, (own) => own * 2);
-		// The others need more words in common, as these words are going to be deleted there.
-		this.keys = new Map([...names, ...pairSimilar(base.blocks, blocks, moved, Math.max)]);
+		// Blocks that were deleted here come last, as their words are going to be deleted there. So the other
+		// block needs most words in common, or all of theirs.
+		const least = (own: number, other: number) => Math.min(own * 2, Math.max(own, other));
+		this.keys = new Map([...names, ...pairSimilar(base.blocks, blocks, similar, least)]);
 		this.ids = new Map([...this.keys].map(([id, key]) => [key, id]));
 	}
 
