@@ -1,7 +1,7 @@
 import { createBlock } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { expect, test } from 'vitest';
-import { Doc, encodeStateAsUpdate } from 'yjs';
+import { Doc, applyUpdate, encodeStateAsUpdate } from 'yjs';
 import { partsOf } from './block-parts';
 import { SharedList } from './shared-list';
 import { ShownList, listParts } from './shown-list';
@@ -20,9 +20,9 @@ function begin(document: Doc, name: string, text: string) {
  * Adds a block to the list as another editor does that has moved there from the previous list: the block
  * keeps the key that it had in that list.
  */
-function bring(list: SharedList, key: string, text: string) {
+function bring(list: SharedList, key: string, text: string, parent = '') {
 	list.write([{ key, to: partsOf(paragraph(text)) }], false);
-	list.putInOrder('', [key]);
+	list.putInOrder(parent, [key]);
 }
 
 /**
@@ -60,4 +60,18 @@ test('a long text that is brought to a list takes little more room than its lett
 	const text = 'Ebb and flood. '.repeat(500);
 	bring(next, 'long', text);
 	expect(encodeStateAsUpdate(document).length).toBeLessThan(2 * text.length);
+});
+
+test('blocks that two people have put into a group that is gone stand in the same order for both', () => {
+	const documents = [new Doc(), new Doc()];
+	const lists = documents.map((document) => begin(document, 'last', 'Ebb'));
+	for (const [index, list] of lists.entries()) bring(list, `${index}`, `Line ${index}`, 'gone');
+	for (const document of documents) {
+		documents.forEach((other) => applyUpdate(other, encodeStateAsUpdate(document)));
+	}
+	const [ann, ben] = lists.map((list) =>
+		new ShownList(list).read({ blocks: [], words: {} }).blocks.map(({ clientId }) => clientId),
+	);
+	expect(ann).toHaveLength(3);
+	expect(ann).toEqual(ben);
 });

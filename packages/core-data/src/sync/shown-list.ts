@@ -103,6 +103,7 @@ export class ShownList {
 			}
 		}
 		const placeOf = (key: string) => `${(found.get(key)!.place as Place)[1]} ${key}`;
+		const inOrder = (one: string, other: string) => (placeOf(one) < placeOf(other) ? -1 : 1);
 		const left = new Set(found.keys());
 
 		const build = (key: string): Block[] => {
@@ -121,14 +122,14 @@ export class ShownList {
 		const buildAll = (parent: string): Block[] =>
 			(inner.get(parent) ?? [])
 				.filter((key) => left.has(key))
-				.sort((one, other) => (placeOf(one) < placeOf(other) ? -1 : 1))
+				.sort(inOrder)
 				.flatMap(build);
 
 		const blocks = buildAll('');
-		// If two people move two blocks into each other at the same time, neither block is inside the post
-		// any more. Such blocks are added at its end.
-		for (const key of left) {
-			blocks.push(...build(key));
+		// If two people move two blocks into each other at the same time, or somebody deletes the block around
+		// another one, some blocks aren't inside the post any more. They are added at its end.
+		for (const key of [...left].sort(inOrder)) {
+			if (left.has(key)) blocks.push(...build(key));
 		}
 		return { blocks: sameOrNew(former.blocks, blocks), words };
 	}
