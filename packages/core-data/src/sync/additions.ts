@@ -54,7 +54,7 @@ export class Additions {
 	}
 
 	private note(pieces: readonly string[]): readonly string[] {
-		for (const run of toRuns(pieces, MOVED_RUN)) this.found.add(nameRun(run));
+		for (const run of toRuns(['', ...pieces, ''], MOVED_RUN)) this.found.add(nameRun(run));
 		return pieces;
 	}
 
@@ -130,7 +130,8 @@ export class Additions {
 		const kept = new Set(match(now, was));
 		const isMoved = (run: readonly string[]) => {
 			const words = run.join('');
-			return this.found.has(nameRun(run)) && present.indexOf(words) === present.lastIndexOf(words);
+			const isOnlyHere = present.indexOf(words) === present.lastIndexOf(words);
+			return this.found.has(nameRun(run)) && isOnlyHere && !to.includes(words);
 		};
 		const moved = findRuns(omitFormer(now, was), MOVED_RUN, isMoved);
 		return was.filter((_, at) => kept.has(at) || !moved.has(at)).join('');

@@ -1640,26 +1640,28 @@ test.each<[what: string, before: string[], act: Change, undo: Change, order: str
 	},
 );
 
-test('words stay that two people have put into a paragraph of their own, though a third one has joined it again', async () => {
-	const { ann, ben, carry, network, answerTo, wait } = await openPair(
-		'one two three four five',
-		'Ebb',
-	);
-	network.lose('Ben');
-	for (const editor of [ann, ben]) {
-		split('one two three', ' four five')(editor, editor.texts()[0]!, editor.texts()[1]!);
-	}
-	wait(60);
-	await ann.save();
-	network.leave('Ann');
-	const cay = await openEditor('Cay', network, answerTo(3));
-	await settle();
-	join(cay, cay.texts()[0]!, cay.texts()[1]!);
-	network.meet('Ben');
-	await carry();
-	const texts = ['one two three four five', 'Ebb'];
-	expect([ben, cay].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
-});
+test.each([' four five', ' five'])(
+	'"%s" stays where two people have put it into a paragraph of its own and a third one has joined it again',
+	async (moved) => {
+		const text = 'one two three four five';
+		const { ann, ben, carry, network, answerTo, wait } = await openPair(text, 'Ebb');
+		network.lose('Ben');
+		for (const editor of [ann, ben]) {
+			const [first, second] = editor.texts();
+			split(text.replace(moved, ''), moved)(editor, first!, second!);
+		}
+		wait(60);
+		await ann.save();
+		network.leave('Ann');
+		const cay = await openEditor('Cay', network, answerTo(3));
+		await settle();
+		join(cay, cay.texts()[0]!, cay.texts()[1]!);
+		network.meet('Ben');
+		await carry();
+		const texts = [text, 'Ebb'];
+		expect([ben, cay].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+	},
+);
 
 test('a phone corrects an error that two saves have, though the phone’s text is as similar to one as to the other', async () => {
 	const { ann, ben, carry, savePhone, wait } = await openPair('Ebb');
