@@ -95,3 +95,21 @@ test('a text is compared only with versions that the list it is brought from has
 	versions.addMove({ from: list, to: other, parts: {}, known: {}, arrived: {} });
 	expect(versions.findClosest(other, last).content).toBe('Ebb one two');
 });
+
+test('a text isn’t compared with what somebody has saved in a list that the others had left', () => {
+	const { document, versions } = open();
+	const others = new Doc();
+	applyUpdate(others, encodeStateAsUpdate(document));
+	const late = new SiteVersions(others);
+	const begin = (time: string, content: string) => {
+		versions.begin(time, { content }, { content }, () => ({}));
+		return versions.latest!.list;
+	};
+	const { list } = versions.latest!;
+	const next = begin('10:02', 'Ebb at six');
+	versions.addMove({ from: list, to: next, parts: {}, known: {}, arrived: {} });
+	late.save('10:03', late.send({ content: 'Ebb, gulls' }), {});
+	applyUpdate(document, encodeStateAsUpdate(others));
+	const last = begin('10:04', 'Ebb, gulls cry');
+	expect(versions.findClosest(next, last).content).toBe('Ebb');
+});

@@ -224,14 +224,14 @@ export class SiteVersions {
 	}
 
 	/**
-	 * Returns the list and all earlier lists from which editors have moved to it, as it contains their
-	 * changes. Moves back to an earlier list don't count, as the changes may have arrived there too late.
+	 * Returns the list and all earlier ones from which editors have moved to it, each with the list that
+	 * followed. Moves back to an earlier list don't count, as the changes may have arrived there too late.
 	 */
-	private findFormer(list: string): ReadonlySet<string> {
-		const former = new Set([list]);
+	private findFormer(list: string): ReadonlyMap<string, string> {
+		const former = new Map([[list, '']]);
 		const moves = [...this.moves.values()].filter(({ from, to }) => from < to);
-		for (const next of former) {
-			moves.filter(({ to }) => to === next).forEach(({ from }) => former.add(from));
+		for (const next of former.keys()) {
+			moves.filter(({ to }) => to === next).forEach(({ from }) => former.set(from, next));
 		}
 		return former;
 	}
@@ -249,7 +249,13 @@ export class SiteVersions {
 		const time = Date.parse(timeOf(later));
 		const texts: Record<string, string> = {};
 		for (const [field, names] of Object.entries(this.versions.get(later)?.texts ?? {})) {
-			const known = all.filter(({ version }) => former.has(version.list) && version.texts[field]);
+			// Somebody may have gone on in a former list after others had moved on. What they saved there doesn't
+			// count, as the earlier list may lack their words without anybody having deleted them.
+			const known = all.filter(
+				({ time: saved, version }) =>
+					version.texts[field] &&
+					(version.list === earlier || (saved && saved < (former.get(version.list) ?? ''))),
+			);
 			const distances = this.texts.compare(
 				names,
 				known.map(({ version }) => version.texts[field]!),
