@@ -1692,39 +1692,73 @@ test('who deletes a paragraph takes no words from another one that a phone has w
 	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 });
 
-test.each([
+test.each<[what: string, joined: string, phone: string, expected: string[]]>([
 	[
 		'goes on with it',
 		'The gulls cry.',
-		'The gulls cry. Boats drift, and nobody wakes until noon.',
-		' Boats drift, and nobody wakes until noon.',
+		'The gulls cry. Boats drift.',
+		['Ann says that each ship was still out. The gulls cry. Boats drift.'],
 	],
 	[
 		'goes on with it before a word is added',
 		'The grey gulls cry.',
 		'The gulls cry. Boats drift, and nobody wakes until noon.',
-		' Boats drift, and nobody wakes until noon.',
+		[
+			'Ann says that each ship was still out. The grey gulls cry.',
+			' Boats drift, and nobody wakes until noon.',
+		],
 	],
 	[
 		'writes another one',
 		'The gulls cry.',
 		'The boats cry all night at the pier.',
-		'The boats cry all night at the pier.',
+		[
+			'Ann says that each ship was still out. The gulls cry.',
+			'The boats cry all night at the pier.',
+		],
 	],
 ])(
 	'who joins a short paragraph to a long one has its words once, though a phone %s',
-	async (_what, joined, theirs, left) => {
-		const first = 'Ann says that each ship was still out at sea.';
+	async (_what, joined, phone, expected) => {
+		const first = 'Ann says that each ship was still out.';
 		const { ann, ben, carry, savePhone, wait } = await openPair(first, 'The gulls cry.');
 		ann.setText(ann.texts()[0]!, `${first} ${joined}`);
 		ann.blocks.removeBlock(ann.texts()[1]!.clientId);
 		await carry();
 		wait(60);
-		await savePhone([first, theirs].map(paragraph).join('\n\n'));
+		await savePhone([first, phone].map(paragraph).join('\n\n'));
 		await ann.save();
 		await carry();
-		const texts = [`${first} ${joined}`, left];
-		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+		const texts = [ann, ben].map((editor) => editor.texts().map(editor.textOf));
+		expect(texts).toEqual([expected, expected]);
+	},
+);
+
+const [LETTERS, GARDEN] = ['We had letters from all our friends.', ' The old garden needs water.'];
+
+test.each([
+	['joined', [LETTERS, GARDEN], [LETTERS + GARDEN]],
+	['split', [LETTERS + GARDEN], [LETTERS, GARDEN]],
+])(
+	'a phone’s corrections find their place, though a desk has %s the paragraph since the phone opened the post',
+	async (what, before, after) => {
+		for (const word of ['letters', 'garden']) {
+			const misspell = (text: string) => text.replace(word, 'tset');
+			const { ann, ben, carry, post, savePhone, wait } = await openPair(
+				...before.map(misspell),
+				'Ebb',
+			);
+			const opened = post.content.raw;
+			const act = what === 'joined' ? join : split(...after.map(misspell));
+			act(ann, ann.texts()[0]!, ann.texts()[1]!);
+			await carry();
+			wait(60);
+			await savePhone(opened.replace('tset', word));
+			await ann.save();
+			await carry();
+			const texts = [...after, 'Ebb'];
+			expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+		}
 	},
 );
 

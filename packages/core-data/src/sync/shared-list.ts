@@ -13,6 +13,8 @@ import {
 	handOver,
 	insertAlike,
 	isMarkup,
+	isWord,
+	joinWords,
 	readStretches,
 	toPieces,
 } from './shared-text';
@@ -72,6 +74,12 @@ interface Move {
 	/** The number of `pieces` that stay in the source. The words after them have moved. */
 	readonly kept: number;
 }
+
+/** Many texts that are brought from another list together can end with the same word or two by chance. */
+const MOST_ALIKE = 2;
+
+const countMoved = ({ pieces, kept }: Move): number =>
+	joinWords(pieces.slice(kept)).filter(isWord).length;
 
 /** The text parts of changed blocks, each as it was and as it is now, by their names in `ListParts`. */
 type TextChanges = Map<string, readonly [from: string, to: string]>;
@@ -190,8 +198,7 @@ export class SharedList {
 
 	/**
 	 * Writes changes of several blocks to the list. `isLive` is true if the user has just made the changes.
-	 * Then they may have moved words from one block to another. Otherwise, the changes are brought from
-	 * another list.
+	 * Otherwise, they are brought from another list.
 	 */
 	write(changes: readonly PartsChange[], isLive: boolean): void {
 		for (const { key, from, to, isLost } of changes) {
@@ -210,8 +217,8 @@ export class SharedList {
 		}
 		const texts = collectTexts(changes);
 		// Words can move to new blocks, so this comes after the loop that has added these to the list.
-		for (const move of isLive ? findMoves(texts) : []) {
-			this.move(move, texts);
+		for (const move of findMoves(texts)) {
+			if (isLive || countMoved(move) > MOST_ALIKE) this.move(move, texts);
 		}
 		for (const [entry, [from, to]] of texts) {
 			this.writeText(entry, from, to, isLive);

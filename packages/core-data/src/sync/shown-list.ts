@@ -142,7 +142,8 @@ export class ShownList {
 		const isLive = !there;
 		const blocks = isLive ? this.recognize(from.blocks, to.blocks) : from.blocks;
 		const { before, after, orders } = findChanges(blocks, to.blocks);
-		if (isLive) this.followJoined(before, after);
+		const base = there && this.listParts(from);
+		this.followFirstWords(before, after);
 		const changes: PartsChange[] = [];
 		for (const [id, block] of after) {
 			const former = before.get(id);
@@ -167,9 +168,7 @@ export class ShownList {
 			);
 			changes.push({ key: POST, from: former, to: current });
 		}
-		const left = there
-			? omitKnown(changes, this.listParts(from), there, this.list.read())
-			: changes;
+		const left = base ? omitKnown(changes, base, there, this.list.read()) : changes;
 		if (left.some(({ isLost }) => isLost)) {
 			addOrders(to.blocks, orders);
 		}
@@ -235,24 +234,28 @@ export class ShownList {
 
 	/**
 	 * Finds blocks whose text was joined to that of a removed block, with the words of the removed block
-	 * first. Such a block continues with the key of the removed one. So these words stay in their shared
-	 * text, together with what others are writing among them.
+	 * first, and blocks that have left their first words to a new one. In both cases, the block with the first
+	 * words continues with the key that they had. So these words stay in their shared text, together with what
+	 * others are writing among them.
 	 */
-	private followJoined(before: Map<string, Block>, after: ReadonlyMap<string, Block>): void {
+	private followFirstWords(before: Map<string, Block>, after: ReadonlyMap<string, Block>): void {
+		const added = [...after].filter(([id]) => !before.has(id));
 		const gone = [...before].filter(([id, { innerBlocks }]) => !after.has(id) && !innerBlocks[0]);
 		for (const [id, block] of after) {
 			const own = before.get(id);
-			const first =
-				own && !own.innerBlocks[0] && gone.find(([, each]) => isJoined(each, own, block));
-			if (!first) continue;
-			const [firstId, former] = first;
-			const [key, firstKey] = [this.keyOf(id), this.keyOf(firstId)];
-			for (const [name, is, was] of [
-				[id, firstKey, former],
-				[firstId, key, own],
-			] as const) {
-				this.tie(name, is);
-				before.set(name, was);
+			if (!own || own.innerBlocks[0]) continue;
+			const joined = gone.find(([, each]) => isJoined(each, own, block));
+			const other = joined ?? added.find(([, each]) => isJoined(each, block, own));
+			if (!other) continue;
+			const [otherId] = other;
+			const [key, otherKey] = [this.keyOf(id), this.keyOf(otherId)];
+			this.tie(id, otherKey);
+			this.tie(otherId, key);
+			before.set(otherId, own);
+			if (joined) {
+				before.set(id, joined[1]);
+			} else {
+				before.delete(id);
 			}
 		}
 	}
