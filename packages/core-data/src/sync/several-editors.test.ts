@@ -439,6 +439,21 @@ test.each<[string, Change, string[]]>([
 	},
 );
 
+test('a text that somebody joins to another one in a group is in the group for all', async () => {
+	const { ann, ben, carry } = await openPair('One morning');
+	const { blocks, createBlock, setText } = ben;
+	const inner = createBlock('core/paragraph', { content: ' by the sea' });
+	blocks.insertBlock(createBlock('core/group', {}, [inner]));
+	await carry();
+	ben.batch(() => {
+		setText(inner, 'One morning by the sea');
+		blocks.removeBlock(ben.texts()[0]!.clientId);
+	});
+	await carry();
+	expect(ben.shown()).toHaveLength(1);
+	expect(ann.html()).toBe(ben.html());
+});
+
 test('a post with a block of an earlier version has nothing to save until somebody changes its blocks', async () => {
 	const old = `<!-- vt:heading {"align":"right"} -->\n<h2 style="text-align:right">Quay</h2>\n<!-- /vt:heading -->`;
 	const { ann, ben, carry, post } = await openPair(old, 'One');

@@ -143,7 +143,7 @@ export class ShownList {
 		const blocks = isLive ? this.recognize(from.blocks, to.blocks) : from.blocks;
 		const { before, after, orders } = findChanges(blocks, to.blocks);
 		const base = there && this.listParts(from);
-		this.followFirstWords(before, after);
+		const areKeysNew = this.followFirstWords(before, after);
 		const changes: PartsChange[] = [];
 		for (const [id, block] of after) {
 			const former = before.get(id);
@@ -169,7 +169,7 @@ export class ShownList {
 			changes.push({ key: POST, from: former, to: current });
 		}
 		const left = base ? omitKnown(changes, base, there, this.list.read()) : changes;
-		if (left.some(({ isLost }) => isLost)) {
+		if (areKeysNew || left.some(({ isLost }) => isLost)) {
 			addOrders(to.blocks, orders);
 		}
 		this.list.write(left, isLive);
@@ -236,9 +236,10 @@ export class ShownList {
 	 * Finds blocks whose text was joined to that of a removed block, with the words of the removed block
 	 * first, and blocks that have left their first words to a new one. In both cases, the block with the first
 	 * words continues with the key that they had. So these words stay in their shared text, together with what
-	 * others are writing among them.
+	 * others are writing among them. Returns whether it has found any.
 	 */
-	private followFirstWords(before: Map<string, Block>, after: ReadonlyMap<string, Block>): void {
+	private followFirstWords(before: Map<string, Block>, after: ReadonlyMap<string, Block>): boolean {
+		let isFound = false;
 		const added = [...after].filter(([id]) => !before.has(id));
 		const gone = [...before].filter(([id, { innerBlocks }]) => !after.has(id) && !innerBlocks[0]);
 		for (const [id, block] of after) {
@@ -247,6 +248,7 @@ export class ShownList {
 			const joined = gone.find(([, each]) => isJoined(each, own, block));
 			const other = joined ?? added.find(([, each]) => isJoined(each, block, own));
 			if (!other) continue;
+			isFound = true;
 			const [otherId] = other;
 			const [key, otherKey] = [this.keyOf(id), this.keyOf(otherId)];
 			this.tie(id, otherKey);
@@ -258,6 +260,7 @@ export class ShownList {
 				before.delete(id);
 			}
 		}
+		return isFound;
 	}
 
 	private tie(id: string, key: string): void {
