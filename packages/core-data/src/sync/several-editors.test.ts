@@ -1712,14 +1712,14 @@ test.each<[what: string, joined: string, phone: string, expected: string[]]>([
 		'goes on with it',
 		'The gulls cry.',
 		'The gulls cry. Boats drift.',
-		['Ann says that each ship was still out. The gulls cry. Boats drift.'],
+		['Ann says that each ship was still out The gulls cry. Boats drift.'],
 	],
 	[
 		'goes on with it before a word is added',
 		'The grey gulls cry.',
 		'The gulls cry. Boats drift, and nobody wakes until noon.',
 		[
-			'Ann says that each ship was still out. The grey gulls cry.',
+			'Ann says that each ship was still out The grey gulls cry.',
 			' Boats drift, and nobody wakes until noon.',
 		],
 	],
@@ -1728,14 +1728,14 @@ test.each<[what: string, joined: string, phone: string, expected: string[]]>([
 		'The gulls cry.',
 		'The boats cry all night at the pier.',
 		[
-			'Ann says that each ship was still out. The gulls cry.',
+			'Ann says that each ship was still out The gulls cry.',
 			'The boats cry all night at the pier.',
 		],
 	],
 ])(
 	'who joins a short paragraph to a long one has its words once, though a phone %s',
 	async (_what, joined, phone, expected) => {
-		const first = 'Ann says that each ship was still out.';
+		const first = 'Ann says that each ship was still out';
 		const { ann, ben, carry, savePhone, wait } = await openPair(first, 'The gulls cry.');
 		ann.setText(ann.texts()[0]!, `${first} ${joined}`);
 		ann.blocks.removeBlock(ann.texts()[1]!.clientId);

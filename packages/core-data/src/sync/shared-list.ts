@@ -81,8 +81,11 @@ const MOST_ALIKE = 2;
 const countMoved = ({ pieces, kept }: Move): number =>
 	joinWords(pieces.slice(kept)).filter(isWord).length;
 
-/** The text parts of changed blocks, each as it was and as it is now, by their names in `ListParts`. */
-type TextChanges = Map<string, readonly [from: string, to: string]>;
+/**
+ * The text parts of changed blocks, each as it was and as it is now, by their names in `ListParts`. If words
+ * have moved to a text, it was two texts.
+ */
+type TextChanges = Map<string, readonly [from: readonly string[], to: string]>;
 
 interface TextChange {
 	readonly entry: string;
@@ -119,7 +122,7 @@ function findMove(
 function findMoves(texts: TextChanges): Move[] {
 	const changes = [...texts].map(([entry, [from, to]]) => ({
 		entry,
-		was: toPieces(from),
+		was: from.flatMap(toPieces),
 		now: toPieces(to),
 	}));
 	const left = changes.flatMap((change) => findMove(change, changes) ?? []);
@@ -142,7 +145,7 @@ function collectTexts(changes: readonly PartsChange[]): TextChanges {
 	for (const { key, from, to } of changes) {
 		for (const part of namesOf(from, to).filter(isText)) {
 			const [former = '', current = ''] = [from?.[part], to?.[part]] as (string | undefined)[];
-			texts.set(`${key} ${part}`, [former, current]);
+			texts.set(`${key} ${part}`, [[former], current]);
 		}
 	}
 	return texts;
@@ -318,13 +321,14 @@ export class SharedList {
 			return { owner: target, place };
 		});
 		const [before, after] = texts.get(target)!;
-		texts.set(target, [before + pieces.slice(kept).join(''), after]);
-		texts.set(source, [pieces.slice(0, kept).join(''), texts.get(source)![1]]);
+		texts.set(target, [[...before, pieces.slice(kept).join('')], after]);
+		texts.set(source, [[pieces.slice(0, kept).join('')], texts.get(source)![1]]);
 	}
 
-	private writeText(entry: string, from: string, to: string, isLive: boolean): void {
+	private writeText(entry: string, from: readonly string[], to: string, isLive: boolean): void {
 		const initial = this.get(entry) as string | undefined;
-		if (initial !== undefined && from === to) {
+		const former = from.join('');
+		if (initial !== undefined && former === to) {
 			return;
 		}
 		let known = from;
@@ -335,9 +339,9 @@ export class SharedList {
 			this.changed.set(entry, '');
 			// A text that is brought from another list begins with all of its words. If `editText` inserted
 			// them one by one, they would take much more room in the document.
-			if (!isLive) known ||= to;
+			if (!isLive && !former) known = [to];
 		}
-		const words = this.open(entry, initial ?? known);
+		const words = this.open(entry, initial ?? known.join(''));
 		if (isLive) {
 			editText(words, known, to);
 			return;

@@ -310,22 +310,23 @@ function keepApart(
 
 /**
  * Makes the changes that lead from one HTML text to another in shared texts, which others may have changed
- * too. Nothing that others have written is deleted. If the changes come from another list, `bring` is called
- * to insert new pieces.
+ * too. `from` can consist of several texts that were joined. Nothing that others have written is deleted. If
+ * the changes come from another list, `bring` is called to insert new pieces.
  */
 export function editText(
 	stretches: readonly Stretch[],
-	from: string,
+	from: readonly string[],
 	to: string,
 	bring?: typeof insert,
 ): void {
-	const isUnchanged = stretches.flatMap(({ pieces }) => pieces).join('') === from;
+	const isUnchanged = stretches.flatMap(({ pieces }) => pieces).join('') === from.join('');
 	// If others have changed the text, or may insert the same words, only whole words are compared and
 	// inserted. Otherwise, a word could end up with letters of two people.
 	const split = !bring && isUnchanged ? (all: readonly string[]) => all : joinWords;
 	const parts = stretches.map((stretch) => ({ ...stretch, pieces: split(stretch.pieces) }));
 	const there = parts.flatMap(({ pieces }) => pieces);
-	const [was, now] = [split(toPieces(from)), split(toPieces(to))];
+	const was = from.flatMap((text) => split(toPieces(text)));
+	const now = split(toPieces(to));
 	const [places, newPlaces] = [matchTexts(was, there), matchTexts(was, now)];
 	const removed: { at: number }[] = [];
 	const added: Added[] = [];

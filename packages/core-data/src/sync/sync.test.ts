@@ -144,8 +144,8 @@ test('a word that takes another one’s place stays whole when somebody else del
 	const [mine, theirs] = [new Doc(), new Doc()];
 	fillText(mine.getText(), 'The boats');
 	applyUpdate(theirs, encodeStateAsUpdate(mine));
-	editText(readStretches(mine.getText()), 'The boats', 'The birds');
-	editText(readStretches(theirs.getText()), 'The boats', 'The ');
+	editText(readStretches(mine.getText()), ['The boats'], 'The birds');
+	editText(readStretches(theirs.getText()), ['The boats'], 'The ');
 	applyUpdate(mine, encodeStateAsUpdate(theirs));
 	expect(mine.getText().toString()).toBe('The birds');
 });
@@ -160,7 +160,7 @@ test.each([
 		const edit = (bring?: Parameters<typeof editText>[3]) => {
 			const text = new Doc().getText();
 			text.insert(0, theirs);
-			editText(readStretches(text), from, to, bring);
+			editText(readStretches(text), [from], to, bring);
 			return text.toString();
 		};
 		const bringing = edit((text, index, pieces) => text.insert(index, pieces.join('')));
@@ -180,7 +180,7 @@ test.each([
 	applyUpdate(documents[1], encodeStateAsUpdate(documents[0]));
 	for (const [index, to] of [one, other].entries()) {
 		const document = documents[index]!;
-		editText(readStretches(document.getText()), 'Ebb', to, (text, ...added) =>
+		editText(readStretches(document.getText()), ['Ebb'], to, (text, ...added) =>
 			insertAlike(document, '', text, ...added),
 		);
 	}
