@@ -56,18 +56,13 @@ const omit = (some: readonly string[], others: readonly string[]): string[] => {
 	return some.filter((each) => !left.has(each));
 };
 
-interface SectionWords {
-	readonly all: readonly string[];
-	readonly unique: ReadonlySet<string>;
-}
-
 /**
  * Stores the texts of many versions of a post in a shared document. The texts are divided into sections, and
  * equal sections are stored once, as most versions differ in a few sections only.
  */
 export class KeptTexts {
 	/** The words of the sections that were compared, as finding them takes long in a long post. */
-	private readonly words = new Map<string, SectionWords>();
+	private readonly words = new Map<string, readonly string[]>();
 
 	constructor(private readonly document: SharedDocument) {}
 
@@ -109,23 +104,20 @@ export class KeptTexts {
 		return length === text.length && this.read(names) === text;
 	}
 
-	private readonly wordsOf = (name: string): SectionWords => {
-		const section = this.sections.get(name) ?? '';
-		const known = this.words.get(section);
-		if (known) return known;
-		const all = wordsIn(section);
-		const words = { all, unique: new Set(all) };
-		this.words.set(section, words);
-		return words;
-	};
+	private listWords(names: readonly string[]): string[] {
+		return names.flatMap((name) => {
+			const section = this.sections.get(name) ?? '';
+			const words = this.words.get(section) ?? wordsIn(section);
+			this.words.set(section, words);
+			return words;
+		});
+	}
 
-	/** Returns the words that one text has and another one lacks. */
+	/** Returns the words that one text has more often than another one. */
 	findMissing(some: readonly string[], others: readonly string[]): Set<string> {
 		const [own, theirs] = [omit(some, others), omit(others, some)];
-		// Most words are in the changed sections, so these are searched first.
-		const sections = [...theirs, ...others].map((name) => this.wordsOf(name).unique);
-		const words = own.flatMap((name) => [...this.wordsOf(name).unique]);
-		return new Set(words.filter((word) => !sections.some((section) => section.has(word))));
+		const counts = subtract(this.listWords(own), this.listWords(theirs));
+		return new Set([...counts].flatMap(([word, more]) => (more > 0 ? word : [])));
 	}
 
 	/**
@@ -144,7 +136,7 @@ export class KeptTexts {
 		return others.map((other) => {
 			for (const [name, times] of subtract(other, former)) {
 				if (times === 0) continue;
-				this.wordsOf(name).all.forEach((word) => add(word, times, 1));
+				this.listWords([name]).forEach((word) => add(word, times, 1));
 				const paragraphs = this.read([name]).split(BREAK);
 				paragraphs.forEach((paragraph) => add(BREAK + paragraph, times, 2 ** -20));
 			}

@@ -1483,6 +1483,12 @@ test.each<[what: string, before: string, desk: string, phone: string]>([
 		'The boats are still. Gulls cry.',
 		'The boats are still.',
 	],
+	[
+		'mends the same typing error, and has the word somewhere else',
+		'Teh gulls cry. Boats and',
+		'The gulls cry. Boats and gulls',
+		'The gulls cry. Boats and',
+	],
 ])(
 	'a saved word stays that a phone with an old copy has never received, though the phone %s',
 	async (_what, before, desk, phone) => {
