@@ -31,6 +31,8 @@ function findRuns(
 	return found;
 }
 
+const countWords = (pieces: readonly string[]): number => pieces.filter(isWord).length;
+
 /** Returns a text's words and the pieces between them. An empty piece stands for each end of the text. */
 const split = (html: string): string[] => ['', ...joinWords(toPieces(html)), ''];
 
@@ -58,15 +60,17 @@ export class Additions {
 		return pieces;
 	}
 
-	private readonly find = (pieces: readonly string[]) =>
-		findRuns(pieces, RUN, (run) => this.runs.has(nameRun(run)));
+	/** Divides pieces into those that are among these additions, and the others. */
+	private divide(pieces: readonly string[]): readonly [known: string[], others: string[]] {
+		const found = findRuns(pieces, RUN, (run) => this.runs.has(nameRun(run)));
+		return [pieces.filter((_, at) => found.has(at)), pieces.filter((_, at) => !found.has(at))];
+	}
 
 	/** Returns the text without the words that are among these additions. */
 	omitFrom(text: string): string {
-		const pieces = joinWords(toPieces(text));
-		const known = this.find(pieces);
-		this.note(pieces.filter((_, at) => known.has(at)));
-		return pieces.filter((_, at) => !known.has(at)).join('');
+		const [known, others] = this.divide(joinWords(toPieces(text)));
+		this.note(known);
+		return others.join('');
 	}
 
 	/**
@@ -103,20 +107,23 @@ export class Additions {
 		before: number,
 		after: number,
 	): readonly string[] {
-		const first = before < 0 ? 0 : sameStart(added, theirs.slice(before + 1));
-		const last = after < 0 ? 0 : sameEnd(added, theirs.slice(0, after), added.length - first);
+		const there = theirs.slice(before + 1, after < 0 ? undefined : after);
+		const first = before < 0 ? 0 : sameStart(added, there);
+		const most = Math.min(added.length, there.length) - first;
+		const last = after < 0 ? 0 : sameEnd(added, there, most);
 		if (first + last === added.length) return added;
 		const [left, right] = [added.slice(0, first), added.slice(added.length - last)];
 		// One of the texts may have only the beginning of a word, as its author has gone on typing.
 		const [word, ...rest] = added.slice(first);
-		const [other = '', ...next] = before < 0 ? [] : theirs.slice(before + 1 + first, after);
-		const isLast = !rest.some(isWord) || !next.some(isWord);
+		const [other = '', ...others] = before < 0 ? [] : there.slice(first);
+		const isLast = !rest.some(isWord) || !others.some(isWord);
 		if (isWord(other) && isLast && (word!.startsWith(other) || other.startsWith(word!))) {
 			left.push(word!.length < other.length ? word! : other);
 		}
-		const others = added.slice(left.length, added.length - last);
-		const known = this.find(others);
-		const middle = others.filter((_, at) => known.has(at));
+		// Two different sentences often begin or end with the same word.
+		const least = Math.min(countWords(added), countWords(there)) / 2;
+		if (countWords([...left, ...right]) <= least) return this.divide(added)[0];
+		const [middle] = this.divide(added.slice(left.length, added.length - last));
 		return [left, middle, right].flatMap((pieces) => (pieces.some(isWord) ? pieces : []));
 	}
 

@@ -1073,32 +1073,34 @@ test.each([
 	},
 );
 
-test('a word isn’t taken for the beginning of what somebody else has written there', async () => {
-	const { answerTo } = createSite('Ebb', 'Gulls');
-	const network = new Network();
-	const random = createRandom(1);
-	const kept: Kept = new Map();
-	const ann = await openEditor('Ann', network, answerTo(1));
-	const ben = await openEditor('Ben', network, answerTo(2), kept);
-	await carryAll(network, random);
-	network.lose('Ben');
-	ben.setText(ben.texts()[0]!, 'Ebb a fine day');
-	ann.setText(ann.texts()[0]!, 'Ebb about noon');
-	await ann.save();
-	network.leave('Ann');
-	network.leave('Ben');
-	const again = await openEditor('Ben', network, answerTo(2), kept);
-	await settle();
-	await carryAll(network, random);
-	expect(again.textOf(again.texts()[0]!).split(' ').sort()).toEqual([
-		'Ebb',
-		'a',
-		'about',
-		'day',
-		'fine',
-		'noon',
-	]);
-});
+test.each<[what: string, own: string, theirs: string, expected: string]>([
+	['a beginning', 'a fine day', 'about noon', 'a about day fine noon'],
+	['the first word', 'the fine day', 'the late noon', 'day fine late noon the the'],
+	['the last word', 'cry until noon', 'drift at noon', 'at cry drift noon noon until'],
+	['one word for two', 'gulls cry for gulls', 'gulls', 'cry for gulls gulls'],
+])(
+	'what somebody has written stands beside what somebody else has written there, if they have only %s in common',
+	async (_what, own, theirs, expected) => {
+		const { answerTo } = createSite('Ebb', 'Gulls');
+		const network = new Network();
+		const random = createRandom(1);
+		const kept: Kept = new Map();
+		const ann = await openEditor('Ann', network, answerTo(1));
+		const ben = await openEditor('Ben', network, answerTo(2), kept);
+		await carryAll(network, random);
+		network.lose('Ben');
+		ben.setText(ben.texts()[0]!, `Ebb ${own}`);
+		ann.setText(ann.texts()[0]!, `Ebb ${theirs}`);
+		await ann.save();
+		network.leave('Ann');
+		network.leave('Ben');
+		const again = await openEditor('Ben', network, answerTo(2), kept);
+		await settle();
+		await carryAll(network, random);
+		const words = again.textOf(again.texts()[0]!).split(' ').slice(1);
+		expect(words.sort().join(' ')).toBe(expected);
+	},
+);
 
 test('a line that was split and joined stands once when who did that comes back, though somebody else has saved and left', async () => {
 	const { answerTo } = createSite('one two three', 'Ebb');
