@@ -1,6 +1,5 @@
 import { sameEnd, sameStart } from '@veltrane/rich-text';
-import { match } from './matching';
-import { isWord, joinWords, toPieces } from './shared-text';
+import { isWord, joinWords, matchWords, toPieces } from './shared-text';
 
 /**
  * The number of pieces in a row by which words are found in another text: at least four words and the spaces
@@ -38,7 +37,7 @@ const split = (html: string): string[] => ['', ...joinWords(toPieces(html)), '']
 
 /** Returns the pieces of a changed text, with empty ones in place of the words that it had before. */
 function omitFormer(was: readonly string[], now: readonly string[]): string[] {
-	const former = new Set(match(was, now));
+	const former = new Set(matchWords(was, now));
 	return now.map((piece, at) => (former.has(at) && isWord(piece) ? '' : piece));
 }
 
@@ -80,11 +79,11 @@ export class Additions {
 	addTo(from: string, to: string, there: string): string {
 		if (from === to) return from;
 		const [was, now] = [split(from), split(to)];
-		const places = match(now, split(there));
+		const places = matchWords(now, split(there));
 		const theirs = omitFormer(was, split(there));
 		const pieces: string[] = [];
 		let start = 0;
-		for (const [index, end] of match(was, now).entries()) {
+		for (const [index, end] of matchWords(was, now).entries()) {
 			if (end >= 0) {
 				const beside = [places[start - 1] ?? -1, places[end]!] as const;
 				pieces.push(...this.note(this.findCommon(now.slice(start, end), theirs, ...beside)));
@@ -134,7 +133,7 @@ export class Additions {
 	 */
 	omitMoved(from: string, to: string, present: string): string {
 		const [was, now] = [split(from), split(to)];
-		const kept = new Set(match(now, was));
+		const kept = new Set(matchWords(now, was));
 		const isMoved = (run: readonly string[]) => {
 			const words = run.join('');
 			const isOnlyHere = present.indexOf(words) === present.lastIndexOf(words);

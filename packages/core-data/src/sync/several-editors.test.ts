@@ -1893,3 +1893,26 @@ test.each<[what: string, act: Change, expected: string[]]>([
 		expect(texts.toSorted()).toEqual(expected.toSorted());
 	},
 );
+
+test('two sentences that two people have written in the place of another one aren’t mixed', async () => {
+	const { ann, ben, carry, network, wait } = await openPair('Gulls cry at the pier.');
+	const sentences = ['Boats drift until late evening.', 'Nobody wakes before noon today.'];
+	network.lose('Ann');
+	for (const [index, editor] of [ann, ben].entries()) {
+		editor.setText(editor.texts()[0]!, sentences[index]!);
+	}
+	wait(60);
+	await ben.save();
+	await ann.save();
+	network.meet('Ann');
+	await carry();
+	for (const sentence of sentences) expect(ben.html()).toContain(sentence);
+});
+
+test('what somebody types behind a word stays there, though somebody else corrects the word at once', async () => {
+	const { ann, ben, carry } = await openPair('The wrold ends');
+	ann.setText(ann.texts()[0]!, 'The world ends');
+	ben.setText(ben.texts()[0]!, 'The wrold, then, ends');
+	await carry();
+	expect(ann.texts().map(ann.textOf)).toEqual(['The world, then, ends']);
+});

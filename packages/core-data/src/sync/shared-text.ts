@@ -174,6 +174,25 @@ export const joinWords = (pieces: readonly string[]): string[] => {
 };
 
 /**
+ * Matches the words of two texts, and the pieces between them, like `match`. A blank only matches beside a
+ * word that does. Otherwise, two texts that have no word in common would still match in each blank.
+ */
+export function matchWords(was: readonly string[], now: readonly string[]): number[] {
+	const nameAll = (pieces: readonly string[]) => {
+		let word = '';
+		return pieces.map((piece) => piece && (isWord(piece) ? (word = piece) : word + piece));
+	};
+	const matches = match(nameAll(was), nameAll(now));
+	const taken = new Set(matches);
+	for (let at = was.length - 1; at > 0; at--) {
+		const [piece, place] = [was[at - 1]!, matches[at]! - 1];
+		const isFree = matches[at - 1]! < 0 && !taken.has(place);
+		if (isFree && !isWord(piece) && piece === now[place]) matches[at - 1] = place;
+	}
+	return matches;
+}
+
+/**
  * Returns, for each piece of one text, the index of the same piece in another text, or -1 if it isn't there.
  * Whole words are matched first. So if "the then" becomes "then", this is the second word, and not the first
  * one with an "n" of the second.
@@ -181,7 +200,7 @@ export const joinWords = (pieces: readonly string[]): string[] => {
 function matchTexts(was: readonly string[], now: readonly string[]): number[] {
 	const matches = was.map(() => -1);
 	const [wasStarts, nowStarts] = [findStarts(was), findStarts(now)];
-	const words = match(joinWords(was), joinWords(now));
+	const words = matchWords(joinWords(was), joinWords(now));
 	let [start, nowStart] = [0, 0];
 	/**
 	 * Matches the pieces before `end` and `nowEnd` that lie after the last matched word. They match if the
