@@ -35,6 +35,13 @@ const countWords = (pieces: readonly string[]): number => pieces.filter(isWord).
 /** Returns a text's words and the pieces between them. An empty piece stands for each end of the text. */
 const split = (html: string): string[] => ['', ...joinWords(toPieces(html)), ''];
 
+/** Joins pieces to a text. Two words never become one, as the pieces between them may have been left out. */
+const joinApart = (pieces: readonly string[]): string =>
+	pieces.reduce((text, piece, at) => {
+		const isGlued = at > 0 && isWord(pieces[at - 1]!) && isWord(piece);
+		return text + (isGlued ? ' ' : '') + piece;
+	}, '');
+
 /** Returns the pieces of a changed text, with empty ones in place of the words that it had before. */
 function omitFormer(was: readonly string[], now: readonly string[]): string[] {
 	const former = new Set(matchWords(was, now));
@@ -69,7 +76,7 @@ export class Additions {
 	omitFrom(text: string): string {
 		const [known, others] = this.divide(joinWords(toPieces(text)));
 		this.note(known);
-		return others.join('');
+		return joinApart(others);
 	}
 
 	/**
@@ -91,9 +98,7 @@ export class Additions {
 			}
 			pieces.push(was[index]!);
 		}
-		// A word that was replaced mustn't become one with the new word.
-		const isGlued = (at: number) => at > 0 && isWord(pieces[at - 1]!) && isWord(pieces[at]!);
-		return pieces.map((piece, at) => (isGlued(at) ? ` ${piece}` : piece)).join('');
+		return joinApart(pieces);
 	}
 
 	/**

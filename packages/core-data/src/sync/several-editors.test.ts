@@ -1802,18 +1802,24 @@ test('a word that was saved while its author was typing it out of reach stands o
 	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
 });
 
-test('what somebody adds to a paragraph that a phone joins to another one doesn’t bring it back', async () => {
-	const lines = ['The ebb comes at six in the morning.', 'The gulls were awake before six.'];
-	const { ann, ben, carry, savePhone, wait } = await openPair(...lines);
-	ben.setText(ben.texts()[1]!, 'The gulls were awake before six. Boats drift.');
-	await carry();
-	wait(60);
-	await savePhone(paragraph(lines.join(' ')));
-	await ben.save();
-	await carry();
-	const texts = [lines.join(' '), ' Boats drift.'];
-	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
-});
+test.each([
+	['The gulls were awake before six. Boats drift.', ' Boats drift.'],
+	['Late gulls were awake before noon.', 'Late noon.'],
+])(
+	'what somebody adds to a paragraph that a phone joins to another one doesn’t bring it back: "%s"',
+	async (text, left) => {
+		const lines = ['The ebb comes at six in the morning.', 'The gulls were awake before six.'];
+		const { ann, ben, carry, savePhone, wait } = await openPair(...lines);
+		ben.setText(ben.texts()[1]!, text);
+		await carry();
+		wait(60);
+		await savePhone(paragraph(lines.join(' ')));
+		await ben.save();
+		await carry();
+		const texts = [lines.join(' '), left];
+		expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+	},
+);
 
 test('a sentence that somebody has deleted and somebody else has written again stays', async () => {
 	const { answerTo, wait } = createSite('Ebb. The gulls were awake.');
