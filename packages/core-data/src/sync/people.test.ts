@@ -24,6 +24,8 @@ interface Sentence {
 	readonly right: string;
 	/** What the post should contain now. */
 	text: string;
+	/** A word that two people have corrected at once or out of reach, so that it may have letters of both. */
+	mixed?: string;
 }
 
 interface Person {
@@ -140,8 +142,11 @@ const correct: Move = function* ({ random, sentences }, person) {
 	const { typed, right } = sentence;
 	const at = [...typed].findIndex((letter, index) => letter !== right[index]);
 	const steps = [0, 1, 2].map((letters) => right.slice(0, at + letters) + right.slice(at + 2));
+	let left = typed;
 	for (const text of rewrite(person, typed, steps)) {
-		sentence.text = text;
+		if (sentence.text !== left) [sentence.mixed] = subtract(wordsIn(right), wordsIn(typed));
+		sentence.text = sentence.mixed ? right : text;
+		left = text;
 		yield;
 	}
 };
@@ -385,9 +390,10 @@ async function play(seed: number) {
 	await finish(team);
 	const found = wordsIn(site.post.content.raw.replace(/<[^>]*>/g, ' '));
 	const written = sentences.flatMap(({ text }) => wordsIn(text));
+	const mixed = sentences.flatMap((sentence) => sentence.mixed ?? []);
 	return {
 		story,
-		lost: subtract(written, found),
+		lost: subtract(subtract(written, found), mixed),
 		twice: subtract(found, written),
 		repeated: subtract(findRepeated(found), findRepeated(written)),
 	};
