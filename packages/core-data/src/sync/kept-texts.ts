@@ -51,17 +51,15 @@ function subtract(some: readonly string[], others: readonly string[]): Map<strin
 	return counts;
 }
 
-const omit = (some: readonly string[], others: readonly string[]): string[] => {
-	const left = new Set(others);
-	return some.filter((each) => !left.has(each));
-};
-
 /**
  * Stores the texts of many versions of a post in a shared document. The texts are divided into sections, and
  * equal sections are stored once, as most versions differ in a few sections only.
  */
 export class KeptTexts {
-	/** The words of the sections that were compared, as finding them takes long in a long post. */
+	/**
+	 * The words of the sections that were compared, as finding them takes long in a long post. The paragraphs
+	 * come after them, each with a break before it.
+	 */
 	private readonly words = new Map<string, readonly string[]>();
 
 	constructor(private readonly document: SharedDocument) {}
@@ -104,44 +102,66 @@ export class KeptTexts {
 		return length === text.length && this.read(names) === text;
 	}
 
-	private listWords(names: readonly string[]): string[] {
-		return names.flatMap((name) => {
-			const section = this.sections.get(name) ?? '';
-			const words = this.words.get(section) ?? wordsIn(section);
-			this.words.set(section, words);
-			return words;
-		});
-	}
-
-	/** Returns the words that one text has more often than another one. */
-	findMissing(some: readonly string[], others: readonly string[]): Set<string> {
-		const [own, theirs] = [omit(some, others), omit(others, some)];
-		const counts = subtract(this.listWords(own), this.listWords(theirs));
-		return new Set([...counts].flatMap(([word, more]) => (more > 0 ? word : [])));
+	private listWords(name: string): readonly string[] {
+		const section = this.sections.get(name) ?? '';
+		const paragraphs = section.split(BREAK).map((paragraph) => BREAK + paragraph);
+		const words = this.words.get(section) ?? [...wordsIn(section), ...paragraphs];
+		this.words.set(section, words);
+		return words;
 	}
 
 	/**
-	 * Returns how different each of the `others` is from a text: the number of words that are in only one of
-	 * the two. Paragraphs that are in only one text add a tiny fraction, which decides between texts with the
-	 * same number. Most of the `others` hardly differ from the one before, so only this difference is counted.
+	 * Compares a text with others. `note` is called when the number of a word's copies that another text has
+	 * more than this one changes, and `read` once this is done for a text. Most texts hardly differ from the one
+	 * before, so only this difference is counted.
 	 */
-	compare(text: readonly string[], others: readonly (readonly string[])[]): number[] {
+	private compareEach<Result>(
+		text: readonly string[],
+		others: readonly (readonly string[])[],
+		note: (word: string, more: number, before: number) => void,
+		read: () => Result,
+	): Result[] {
 		const counts = new Map<string, number>();
-		let [former, total] = [text, 0];
-		const add = (item: string, times: number, weight: number) => {
-			const count = counts.get(item) ?? 0;
-			counts.set(item, count + times);
-			total += (Math.abs(count + times) - Math.abs(count)) * weight;
-		};
+		let former = text;
 		return others.map((other) => {
 			for (const [name, times] of subtract(other, former)) {
-				if (times === 0) continue;
-				this.listWords([name]).forEach((word) => add(word, times, 1));
-				const paragraphs = this.read([name]).split(BREAK);
-				paragraphs.forEach((paragraph) => add(BREAK + paragraph, times, 2 ** -20));
+				for (const word of times === 0 ? [] : this.listWords(name)) {
+					const before = counts.get(word) ?? 0;
+					counts.set(word, before + times);
+					note(word, before + times, before);
+				}
 			}
 			former = other;
-			return total;
+			return read();
 		});
+	}
+
+	/** Returns, for each of the others, the words that a text has more often. */
+	findMissing(
+		text: readonly string[],
+		others: readonly (readonly string[])[],
+	): ReadonlySet<string>[] {
+		const missing = new Set<string>();
+		const note = (word: string, more: number) => {
+			if (more < 0 && !word.startsWith(BREAK)) {
+				missing.add(word);
+			} else {
+				missing.delete(word);
+			}
+		};
+		return this.compareEach(text, others, note, () => new Set(missing));
+	}
+
+	/**
+	 * Returns how different each of the others is from a text: the number of words that are in only one of the
+	 * two. Paragraphs that are in only one text add a tiny fraction, which decides between texts with the same
+	 * number.
+	 */
+	compare(text: readonly string[], others: readonly (readonly string[])[]): number[] {
+		let total = 0;
+		const note = (word: string, more: number, before: number) => {
+			total += (Math.abs(more) - Math.abs(before)) * (word.startsWith(BREAK) ? 2 ** -20 : 1);
+		};
+		return this.compareEach(text, others, note, () => total);
 	}
 }

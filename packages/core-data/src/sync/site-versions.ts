@@ -256,10 +256,8 @@ export class SiteVersions {
 					version.texts[field] &&
 					(version.list === earlier || (saved && saved < (former.get(version.list) ?? ''))),
 			);
-			const distances = this.texts.compare(
-				names,
-				known.map(({ version }) => version.texts[field]!),
-			);
+			const knownNames = known.map(({ version }) => version.texts[field]!);
+			const distances = this.texts.compare(names, knownNames);
 			const least = Math.min(...distances);
 			const closest = known[distances.indexOf(least)];
 			if (!closest) continue;
@@ -269,13 +267,13 @@ export class SiteVersions {
 			const isSure = all.indexOf(closest) > saved.length - MOST_VERSIONS;
 			const isRead = !(time - Date.parse(timeOf(closest.time)) < READING_TIME);
 			const canDelete = isSure && (isRead || closest === known[0]);
-			const gone = this.texts.findMissing(closestNames, names);
+			const [gone] = this.texts.findMissing(closestNames, [names]) as [ReadonlySet<string>];
 			// The new text may also have been written from another version that is as close, or from one that
 			// lacks only one of the words that the closest one and the new text have in common, as two people
 			// may have corrected the same typing error. A word that such a version lacks was perhaps never
 			// received by the author of the new text, so it doesn't count as deleted.
-			const possible = known
-				.map(({ version }) => this.texts.findMissing(closestNames, version.texts[field]!))
+			const possible = this.texts
+				.findMissing(closestNames, knownNames)
 				.filter(
 					(missing, index) =>
 						distances[index] === least ||
