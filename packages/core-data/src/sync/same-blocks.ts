@@ -57,8 +57,9 @@ export function pairEqual(
 
 /**
  * Pairs the blocks of two lists like `pairEqual`, and then pairs the remaining blocks by the words that they
- * have in common. Two blocks need half of the words of the shorter one. `least` can ask for more: it gets the
- * numbers of words in both blocks, and returns twice the number that they need.
+ * have in common. A word counts for more if fewer blocks contain it. Two blocks need half of what the words of
+ * the shorter one count. `least` can ask for more: it gets what the words of both blocks count, and returns
+ * twice the number that they need.
  */
 export function pairSimilar(
 	some: readonly Block[],
@@ -78,14 +79,16 @@ export function pairSimilar(
 			byWord.set(word, [...(byWord.get(word) ?? []), block]);
 		}
 	}
+	const weigh = (words: Iterable<string>) =>
+		[...words].reduce((sum, word) => sum + 1 / (byWord.get(word)?.length ?? 1), 0);
+	const weights = new Map([...was, ...left].map((block) => [block, weigh(wordsOf(block))]));
 	const likely: { block: Block; other: Block; share: number }[] = [];
 	for (const block of was) {
 		const counts = new Map<Block, number>();
 		for (const word of wordsOf(block)) {
 			const alike = byWord.get(word) ?? [];
 			for (const other of alike.length > MOST_ALIKE ? [] : alike) {
-				// A word counts for more if fewer blocks contain it. Blocks of another type come last, as somebody
-				// may have made a heading or a list of a paragraph.
+				// Blocks of another type come last, as somebody may have made a heading or a list of a paragraph.
 				const isSame = other.name === block.name;
 				if (!isSame && textPartsOf(other) !== textPartsOf(block)) continue;
 				const weight = isSame ? 1 : 2 ** -20;
@@ -98,11 +101,10 @@ export function pairSimilar(
 	}
 	for (const { block, other } of likely.sort((one, another) => another.share - one.share)) {
 		if (pairs.has(block.clientId) || !left.has(other)) continue;
-		const [words, others] = [wordsOf(block), wordsOf(other)];
-		const common = [...words].filter((word) => others.has(word)).length;
+		const common = [...wordsOf(block)].filter((word) => wordsOf(other).has(word));
 		// Half of the words in the shorter block are enough where somebody may have added or deleted most of
 		// a block's words.
-		if (common * 2 >= least(words.size, others.size)) {
+		if (weigh(common) * 2 >= least(weights.get(block)!, weights.get(other)!)) {
 			pairs.set(block.clientId, other.clientId);
 			left.delete(other);
 		}

@@ -1922,3 +1922,22 @@ test('what somebody types behind a word stays there, though somebody else correc
 	await carry();
 	expect(ann.texts().map(ann.textOf)).toEqual(['The world, then, ends']);
 });
+
+test('a new paragraph stays, though it has small words in common with others that a phone has written', async () => {
+	const { ann, ben, carry, network, savePhone, wait } = await openPair('Ebb');
+	network.lose('Ann');
+	const content = 'It was in the morning and cold.';
+	ann.blocks.insertBlock(ann.createBlock('core/paragraph', { content }));
+	const theirs = [
+		'Ebb',
+		'The end of it was in sight and the gulls slept.',
+		'And it was in the news.',
+	];
+	wait(60);
+	await savePhone(theirs.map(paragraph).join('\n\n'));
+	await ann.save();
+	network.meet('Ann');
+	await carry();
+	const texts = [ann, ben].map((editor) => editor.texts().map(editor.textOf).sort());
+	expect(texts).toEqual(Array(2).fill([...theirs, content].sort()));
+});
