@@ -439,6 +439,13 @@ test.each<[string, Change, string[]]>([
 	},
 );
 
+test('a text that somebody splits into equal halves is split for all', async () => {
+	const { ann, ben, carry } = await openPair('ha!ha!');
+	split('ha!', 'ha!')(ben, ben.texts()[0]!, ben.texts()[0]!);
+	await carry();
+	expect(ann.texts().map(ann.textOf)).toEqual(['ha!', 'ha!']);
+});
+
 test('a text that somebody joins to another one in a group is in the group for all', async () => {
 	const { ann, ben, carry } = await openPair('One morning');
 	const { blocks, createBlock, setText } = ben;

@@ -75,8 +75,11 @@ interface Move {
 	readonly kept: number;
 }
 
-/** Many texts that are brought from another list together can end with the same word or two by chance. */
-const MOST_ALIKE = 2;
+/**
+ * The number of words that count as moved if they are brought from another list. Texts that are brought
+ * together can end with the same word or two by chance.
+ */
+const LEAST_MOVED = 3;
 
 const countMoved = ({ pieces, kept }: Move): number =>
 	joinWords(pieces.slice(kept)).filter(isWord).length;
@@ -221,7 +224,7 @@ export class SharedList {
 		const texts = collectTexts(changes);
 		// Words can move to new blocks, so this comes after the loop that has added these to the list.
 		for (const move of findMoves(texts)) {
-			if (isLive || countMoved(move) > MOST_ALIKE) this.move(move, texts);
+			if (isLive || countMoved(move) >= LEAST_MOVED) this.move(move, texts);
 		}
 		for (const [entry, [from, to]] of texts) {
 			this.writeText(entry, from, to, isLive);

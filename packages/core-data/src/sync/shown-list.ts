@@ -242,9 +242,9 @@ export class ShownList {
 		let isFound = false;
 		const added = [...after].filter(([id]) => !before.has(id));
 		const gone = [...before].filter(([id, { innerBlocks }]) => !after.has(id) && !innerBlocks[0]);
-		for (const [id, block] of after) {
-			const own = before.get(id);
-			if (!own || own.innerBlocks[0]) continue;
+		for (const [id, own] of [...before]) {
+			const block = after.get(id);
+			if (!block || own.innerBlocks[0]) continue;
 			const joined = gone.find(([, each]) => isJoined(each, own, block));
 			const other = joined ?? added.find(([, each]) => isJoined(each, block, own));
 			if (!other) continue;
