@@ -16,10 +16,10 @@ export const WORDS = /[\p{L}\p{N}]+/gu;
 export const findWords = (text: string): Set<string> => new Set(text.match(WORDS));
 
 /** Returns the texts of a block, without those of its inner blocks. */
-const joinTexts = (block: Block): string => {
+const joinTexts = withWeakMapCache((block: Block): string => {
 	const texts = Object.entries(partsOf(block)).filter(([part]) => isText(part));
 	return texts.map(([, text]) => text).join(' ');
-};
+});
 
 const wordsOf = withWeakMapCache((block: Block): ReadonlySet<string> =>
 	findWords(joinTexts(block)),
@@ -96,7 +96,10 @@ export function pairSimilar(
 			}
 		}
 		for (const [other, share] of counts) {
-			likely.push({ block, other, share });
+			// If a block was split or joined to another one, the block with its first words continues it.
+			const [text, next] = [joinTexts(block), joinTexts(other)];
+			const isFirst = text.startsWith(next) || next.startsWith(text);
+			likely.push({ block, other, share: isFirst ? share + wordsOf(block).size : share });
 		}
 	}
 	for (const { block, other } of likely.sort((one, another) => another.share - one.share)) {

@@ -439,6 +439,21 @@ test.each<[string, Change, string[]]>([
 	},
 );
 
+test('words that somebody writes in the second half of a paragraph stay there, though another one splits it and has a phone’s text first', async () => {
+	const { ann, ben, carry, post, wait, savePhone } = await openPair(
+		'The harbour is quiet and the boats are still.',
+		'Good night.',
+	);
+	split('The harbour', ' is quiet and the boats are still.')(ann, ann.texts()[0]!, ann.texts()[1]!);
+	ben.setText(ben.texts()[0]!, 'The harbour is quiet and the old boats are still.');
+	wait(60);
+	await savePhone(post.content.raw.replace('night', 'night all'));
+	await ann.save();
+	await carry();
+	const texts = ['The harbour', ' is quiet and the old boats are still.', 'Good night all.'];
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
 test('a text that somebody splits into equal halves is split for all', async () => {
 	const { ann, ben, carry } = await openPair('ha!ha!');
 	split('ha!', 'ha!')(ben, ben.texts()[0]!, ben.texts()[0]!);

@@ -142,8 +142,7 @@ export class ShownList {
 		const isLive = !there;
 		const blocks = isLive ? this.recognize(from.blocks, to.blocks) : from.blocks;
 		const { before, after, orders } = findChanges(blocks, to.blocks);
-		const base = there && this.listParts(from);
-		const areKeysNew = this.followFirstWords(before, after);
+		const areKeysNew = isLive && this.followJoined(before, after);
 		const changes: PartsChange[] = [];
 		for (const [id, block] of after) {
 			const former = before.get(id);
@@ -168,7 +167,9 @@ export class ShownList {
 			);
 			changes.push({ key: POST, from: former, to: current });
 		}
-		const left = base ? omitKnown(changes, base, there, this.list.read()) : changes;
+		const left = there
+			? omitKnown(changes, this.listParts(from), there, this.list.read())
+			: changes;
 		if (areKeysNew || left.some(({ isLost }) => isLost)) {
 			addOrders(to.blocks, orders);
 		}
@@ -234,30 +235,26 @@ export class ShownList {
 
 	/**
 	 * Finds blocks whose text was joined to that of a removed block, with the words of the removed block
-	 * first, and blocks that have left their first words to a new one. In both cases, the block with the first
-	 * words continues with the key that they had. So these words stay in their shared text, together with what
-	 * others are writing among them. Returns whether it has found any.
+	 * first. Such a block continues with the key of the removed one. So these words stay in their shared
+	 * text, together with what others are writing among them. Returns whether there is such a block.
 	 */
-	private followFirstWords(before: Map<string, Block>, after: ReadonlyMap<string, Block>): boolean {
+	private followJoined(before: Map<string, Block>, after: ReadonlyMap<string, Block>): boolean {
 		let isFound = false;
-		const added = [...after].filter(([id]) => !before.has(id));
 		const gone = [...before].filter(([id, { innerBlocks }]) => !after.has(id) && !innerBlocks[0]);
-		for (const [id, own] of [...before]) {
-			const block = after.get(id);
-			if (!block || own.innerBlocks[0]) continue;
-			const joined = gone.find(([, each]) => isJoined(each, own, block));
-			const other = joined ?? added.find(([, each]) => isJoined(each, block, own));
-			if (!other) continue;
+		for (const [id, block] of after) {
+			const own = before.get(id);
+			const first =
+				own && !own.innerBlocks[0] && gone.find(([, each]) => isJoined(each, own, block));
+			if (!first) continue;
 			isFound = true;
-			const [otherId] = other;
-			const [key, otherKey] = [this.keyOf(id), this.keyOf(otherId)];
-			this.tie(id, otherKey);
-			this.tie(otherId, key);
-			before.set(otherId, own);
-			if (joined) {
-				before.set(id, joined[1]);
-			} else {
-				before.delete(id);
+			const [firstId, former] = first;
+			const [key, firstKey] = [this.keyOf(id), this.keyOf(firstId)];
+			for (const [name, is, was] of [
+				[id, firstKey, former],
+				[firstId, key, own],
+			] as const) {
+				this.tie(name, is);
+				before.set(name, was);
 			}
 		}
 		return isFound;
