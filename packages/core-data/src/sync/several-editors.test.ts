@@ -461,6 +461,24 @@ test('a text that somebody splits into equal halves is split for all', async () 
 	expect(ann.texts().map(ann.textOf)).toEqual(['ha!', 'ha!']);
 });
 
+test('a text that somebody pastes into a paragraph stands there once, though two have a phone’s text at the same moment', async () => {
+	const { ann, ben, carry, post, wait, savePhone } = await openPair(
+		'We found the old letter on the snow.',
+		'Good night.',
+	);
+	const copy: string = post.content.raw;
+	const pasted = ['We found the old letter and some butter', 'from the lighthouse on the snow.'];
+	split(...pasted)(ann, ann.texts()[0]!, ann.texts()[1]!);
+	await carry();
+	wait(60);
+	await savePhone(copy.replace('night', 'night all'));
+	[ann, ben].forEach((editor, index) => editor.setTitle(`Boats ${index}`));
+	await Promise.all([ann.save(), ben.save()]);
+	await carry();
+	const texts = [...pasted, 'Good night all.'];
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([texts, texts]);
+});
+
 test('a text that somebody joins to another one in a group is in the group for all', async () => {
 	const { ann, ben, carry } = await openPair('One morning');
 	const { blocks, createBlock, setText } = ben;

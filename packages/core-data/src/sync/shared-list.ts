@@ -3,7 +3,7 @@ import { dequal } from 'dequal/lite';
 import { type Parts, isText } from './block-parts';
 import { match } from './matching';
 import { placeBetween } from './places';
-import { authorOf, writeAlike } from './same-hand';
+import { authorOf, digest, writeAlike } from './same-hand';
 import {
 	type Known,
 	type SharedDocument,
@@ -224,7 +224,7 @@ export class SharedList {
 		const texts = collectTexts(changes);
 		// Words can move to new blocks, so this comes after the loop that has added these to the list.
 		for (const move of findMoves(texts)) {
-			if (isLive || countMoved(move) >= LEAST_MOVED) this.move(move, texts);
+			if (isLive || countMoved(move) >= LEAST_MOVED) this.move(move, texts, isLive);
 		}
 		for (const [entry, [from, to]] of texts) {
 			this.writeText(entry, from, to, isLive);
@@ -311,18 +311,21 @@ export class SharedList {
 		return this.readText(entry);
 	}
 
-	private move({ source, target, pieces, kept }: Move, texts: TextChanges): void {
+	private move({ source, target, pieces, kept }: Move, texts: TextChanges, isLive: boolean): void {
 		const [initial, initialTarget] = [source, target].map((entry) => this.get(entry));
 		if (initial === undefined) {
 			return;
 		}
 		const former = initialTarget === undefined ? [] : this.open(target, initialTarget as string);
 		let place = former.at(-1)?.place ?? '';
-		handOver(this.open(source, initial as string), pieces, kept, (words) => {
-			place = placeBetween(place, '');
+		const name = (words: Words) => {
+			// Everybody who brings these words from another list has to give them the same place.
+			const samePlace = `${place}${digest(`${this.name} ${words.source}`).toString(36)}i`;
+			place = isLive ? placeBetween(place, '') : samePlace;
 			this.sourcesOf(target).set(words.source, true);
 			return { owner: target, place };
-		});
+		};
+		handOver(this.open(source, initial as string), pieces, kept, name, isLive);
 		const [before, after] = texts.get(target)!;
 		texts.set(target, [[...before, pieces.slice(kept).join('')], after]);
 		texts.set(source, [[pieces.slice(0, kept).join('')], texts.get(source)![1]]);

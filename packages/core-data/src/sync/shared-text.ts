@@ -266,13 +266,15 @@ function findSpots(stretches: readonly (Spot & Pick<Stretch, 'pieces'>)[]): {
 /**
  * Assigns the words after the first `count` pieces of `from` to another part of the list, together with what
  * others have written among them. `name` returns the owner and the place for the seam before each stretch. It
- * is called in the order of the stretches.
+ * is called in the order of the stretches. If the words have moved in another list, others may bring the same
+ * seams at the same time.
  */
 export function handOver<Words extends Stretch>(
 	stretches: readonly Words[],
 	from: readonly string[],
 	count: number,
 	name: (stretch: Words) => Omit<Seam, 'html'>,
+	isLive: boolean,
 ): void {
 	const there = stretches.flatMap(({ pieces }) => pieces);
 	const places = matchTexts(from, there);
@@ -292,7 +294,10 @@ export function handOver<Words extends Stretch>(
 	// The seams are inserted from the last to the first, so that the indexes stay valid. Former seams aren't
 	// removed, as other editors may still need them.
 	for (const { at, seam } of seams.sort((one, other) => other.at.index - one.at.index)) {
-		at.text.insertEmbed(at.index, seam);
+		const { text, index } = at;
+		const put = () => text.insertEmbed(index, seam);
+		if (isLive) put();
+		else writeAlike(text.doc!, JSON.stringify([seam, nameSpot(text, index)]), put);
 	}
 }
 
