@@ -104,8 +104,10 @@ export class KeptTexts {
 
 	private listWords(name: string): readonly string[] {
 		const section = this.sections.get(name) ?? '';
+		const known = this.words.get(section);
+		if (known) return known;
 		const paragraphs = section.split(BREAK).map((paragraph) => BREAK + paragraph);
-		const words = this.words.get(section) ?? [...wordsIn(section), ...paragraphs];
+		const words = [...wordsIn(section), ...paragraphs];
 		this.words.set(section, words);
 		return words;
 	}

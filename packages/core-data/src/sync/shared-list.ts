@@ -320,8 +320,9 @@ export class SharedList {
 		let place = former.at(-1)?.place ?? '';
 		const name = (words: Words) => {
 			// Everybody who brings these words from another list has to give them the same place.
-			const samePlace = `${place}${digest(`${this.name} ${words.source}`).toString(36)}i`;
-			place = isLive ? placeBetween(place, '') : samePlace;
+			place = isLive
+				? placeBetween(place, '')
+				: `${place}${digest(`${this.name} ${words.source}`).toString(36)}i`;
 			this.sourcesOf(target).set(words.source, true);
 			return { owner: target, place };
 		};
