@@ -333,6 +333,33 @@ function keepApart(
 }
 
 /**
+ * Returns `places` without coincidences. `places` says where the pieces of a former text are in the text
+ * `now`, and `otherPlaces` where they are in the text of somebody else. If one of the two people has removed
+ * a passage and the other one has written a new passage there, the two passages often have words like "the"
+ * in common. If these counted as the same words, they would be removed from the new passage too.
+ */
+function omitCoincidences(
+	places: readonly number[],
+	was: readonly string[],
+	now: readonly string[],
+	otherPlaces: readonly number[],
+): number[] {
+	const isNew = (place: number) => place in now && !places.includes(place);
+	const left = [...places];
+	for (let start = 0, end; start < was.length; start = end + 1) {
+		end = start;
+		while (otherPlaces[end]! < 0) end++;
+		const words = places.slice(start, end).filter((place) => place >= 0 && isWord(now[place]!));
+		// The next word is two pieces away, as there is a space between the two.
+		const isChance = words.length > 0 && words.every((at) => isNew(at - 2) || isNew(at + 2));
+		// A single word can have been corrected, so it still counts as the same one.
+		const isPassage = was.slice(start, end).join('').trim().includes(' ');
+		if (isChance && isPassage) left.fill(-1, start, end);
+	}
+	return left;
+}
+
+/**
  * Makes the changes that lead from one HTML text to another in shared texts, which others may have changed
  * too. `from` can consist of several texts that were joined. Nothing that others have written is deleted. If
  * the changes come from another list, `bring` is called to insert new pieces.
@@ -351,7 +378,9 @@ export function editText(
 	const there = parts.flatMap(({ pieces }) => pieces);
 	const was = from.flatMap((text) => split(toPieces(text)));
 	const now = split(toPieces(to));
-	const [places, newPlaces] = [matchTexts(was, there), matchTexts(was, now)];
+	const [theirs, mine] = [matchTexts(was, there), matchTexts(was, now)];
+	const places = omitCoincidences(theirs, was, there, mine);
+	const newPlaces = omitCoincidences(mine, was, now, theirs);
 	const removed: { at: number }[] = [];
 	const added: Added[] = [];
 
