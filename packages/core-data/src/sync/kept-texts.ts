@@ -1,4 +1,4 @@
-import { WORDS } from './same-blocks';
+import { wordsIn } from './same-blocks';
 import { digest } from './same-hand';
 import type { SharedDocument } from './shared-text';
 import type { Texts } from './shown-list';
@@ -39,9 +39,6 @@ export const nameTexts = (texts: Texts): NamedTexts =>
 	Object.fromEntries(
 		Object.entries(texts).map(([field, text]) => [field, toSections(text).map(nameSection)]),
 	);
-
-export const wordsIn = (html: string): readonly string[] =>
-	html.replace(/<[^>]*>/g, ' ').match(WORDS) ?? [];
 
 /** Returns how many times more often each item is in the first list than in the second. */
 function subtract(some: readonly string[], others: readonly string[]): Map<string, number> {

@@ -11,9 +11,8 @@ export const indexById = (blocks: readonly Block[], index = new Map<string, Bloc
 	return index;
 };
 
-export const WORDS = /[\p{L}\p{N}]+/gu;
-
-export const findWords = (text: string): Set<string> => new Set(text.match(WORDS));
+export const wordsIn = (html: string): readonly string[] =>
+	html.replace(/<[^>]*>/g, ' ').match(/[\p{L}\p{N}]+/gu) ?? [];
 
 /** Returns the texts of a block, without those of its inner blocks. */
 const joinTexts = withWeakMapCache((block: Block): string => {
@@ -21,8 +20,8 @@ const joinTexts = withWeakMapCache((block: Block): string => {
 	return texts.map(([, text]) => text).join(' ');
 });
 
-const wordsOf = withWeakMapCache((block: Block): ReadonlySet<string> =>
-	findWords(joinTexts(block)),
+const wordsOf = withWeakMapCache(
+	(block: Block): ReadonlySet<string> => new Set(wordsIn(joinTexts(block))),
 );
 
 const textPartsOf = (block: Block): string => Object.keys(partsOf(block)).filter(isText).join(' ');

@@ -1963,21 +1963,30 @@ test('what somebody types behind a word stays there, though somebody else correc
 	expect(ann.texts().map(ann.textOf)).toEqual(['The world, then, ends']);
 });
 
-test('a new paragraph stays, though it has small words in common with others that a phone has written', async () => {
-	const { ann, ben, carry, network, savePhone, wait } = await openPair('Ebb');
-	network.lose('Ann');
-	const content = 'It was in the morning and cold.';
-	ann.blocks.insertBlock(ann.createBlock('core/paragraph', { content }));
-	const theirs = [
-		'Ebb',
-		'The end of it was in sight and the gulls slept.',
-		'And it was in the news.',
-	];
-	wait(60);
-	await savePhone(theirs.map(paragraph).join('\n\n'));
-	await ann.save();
-	network.meet('Ann');
-	await carry();
-	const texts = [ann, ben].map((editor) => editor.texts().map(editor.textOf).sort());
-	expect(texts).toEqual(Array(2).fill([...theirs, content].sort()));
-});
+test.each<[what: string, content: string, phone: string[]]>([
+	[
+		'small words',
+		'It was in the morning and cold.',
+		['The end of it was in sight and the gulls slept.', 'And it was in the news.'],
+	],
+	[
+		'a link to the same site',
+		'<a href="https://pier.example/ebb">Boats</a> leave',
+		['<a href="https://pier.example/flood">Gulls</a> sleep'],
+	],
+])(
+	'a new paragraph stays, though it has %s in common with others that a phone has written',
+	async (_what, content, phone) => {
+		const { ann, ben, carry, network, savePhone, wait } = await openPair('Ebb');
+		network.lose('Ann');
+		ann.blocks.insertBlock(ann.createBlock('core/paragraph', { content }));
+		const theirs = ['Ebb', ...phone];
+		wait(60);
+		await savePhone(theirs.map(paragraph).join('\n\n'));
+		await ann.save();
+		network.meet('Ann');
+		await carry();
+		const texts = [ann, ben].map((editor) => editor.texts().map(editor.textOf).sort());
+		expect(texts).toEqual(Array(2).fill([...theirs, content].sort()));
+	},
+);

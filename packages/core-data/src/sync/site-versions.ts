@@ -1,6 +1,7 @@
 import { dequal } from 'dequal/lite';
 import { omitKeys } from '../state/same-or-changed';
-import { KeptTexts, type NamedTexts, nameTexts, wordsIn } from './kept-texts';
+import { KeptTexts, type NamedTexts, nameTexts } from './kept-texts';
+import { wordsIn } from './same-blocks';
 import { digest } from './same-hand';
 import { type ListParts, type SharedList, hasWords } from './shared-list';
 import type { Known, SharedDocument } from './shared-text';
