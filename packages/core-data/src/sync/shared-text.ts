@@ -349,12 +349,14 @@ function omitCoincidences(
 	for (let start = 0, end; start < was.length; start = end + 1) {
 		end = start;
 		while (otherPlaces[end]! < 0) end++;
+		if (end === start) continue;
 		const words = places.slice(start, end).filter((place) => place >= 0 && isWord(now[place]!));
-		// The next word is two pieces away, as there is a space between the two.
-		const isChance = words.length > 0 && words.every((at) => isNew(at - 2) || isNew(at + 2));
-		// A single word can have been corrected, so it still counts as the same one.
-		const isPassage = was.slice(start, end).join('').trim().includes(' ');
-		if (isChance && isPassage) left.fill(-1, start, end);
+		// The next word is two pieces away, as there is a space between the two. One word needs new ones on
+		// both sides, as a word that somebody has only corrected still has a former one beside it.
+		const isChance =
+			words.every((at) => isNew(at - 2) || isNew(at + 2)) &&
+			words.some((at) => isNew(at - 2) && isNew(at + 2));
+		if (isChance) left.fill(-1, start, end);
 	}
 	return left;
 }

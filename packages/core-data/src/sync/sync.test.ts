@@ -154,6 +154,7 @@ test.each([
 	['Late gulls', 'gulls', 'Grey gulls', 'Grey gulls'],
 	['Ebb at six', 'Ebb at noon', 'Ebb at', 'Ebb at noon'],
 	['The boats', 'The boots', 'The birds', 'The boots birds'],
+	['Ebb – six', 'Ebb', 'Ebb – six sharp', 'Ebb sharp'],
 	['Ebb. The old pier in May', 'Ebb. The gulls in fog', 'Ebb. ', 'Ebb. The gulls in fog'],
 	['Ebb. The old pier in May', 'Ebb.', 'Ebb. The gulls in fog', 'Ebb. The gulls in fog'],
 	['Ebb. The old pier in May', 'Ebb. The old pier in fog', 'Ebb. ', 'Ebb. fog'],
