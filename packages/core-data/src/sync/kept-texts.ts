@@ -40,6 +40,15 @@ export const nameTexts = (texts: Texts): NamedTexts =>
 		Object.entries(texts).map(([field, text]) => [field, toSections(text).map(nameSection)]),
 	);
 
+/**
+ * Returns how much it counts that one text has an item and another text lacks it. An item is a word, a pair of
+ * neighbouring words, which begins with a space, or a paragraph, which begins with a break. Pairs count because
+ * texts about different things have many single words in common. They count less than words, as whoever
+ * corrects one word changes two pairs.
+ */
+const weigh = (item: string): number =>
+	item.startsWith(BREAK) ? 2 ** -20 : item.startsWith(' ') ? 0.75 : 1;
+
 /** Returns how many times more often each item is in the first list than in the second. */
 function subtract(some: readonly string[], others: readonly string[]): Map<string, number> {
 	const counts = new Map<string, number>();
@@ -54,8 +63,8 @@ function subtract(some: readonly string[], others: readonly string[]): Map<strin
  */
 export class KeptTexts {
 	/**
-	 * The words of the sections that were compared, as finding them takes long in a long post. The paragraphs
-	 * come after them, each with a break before it.
+	 * The words of the sections that were compared, as finding them takes long in a long post. The pairs of
+	 * words and the paragraphs come after them, as `weigh` tells them apart.
 	 */
 	private readonly words = new Map<string, readonly string[]>();
 
@@ -104,7 +113,9 @@ export class KeptTexts {
 		const known = this.words.get(section);
 		if (known) return known;
 		const paragraphs = section.split(BREAK).map((paragraph) => BREAK + paragraph);
-		const words = [...wordsIn(section), ...paragraphs];
+		const single = wordsIn(section);
+		const pairs = single.map((word, at) => ` ${single[at - 1] ?? ''} ${word}`);
+		const words = [...single, ...pairs, ...paragraphs];
 		this.words.set(section, words);
 		return words;
 	}
@@ -142,7 +153,7 @@ export class KeptTexts {
 	): ReadonlySet<string>[] {
 		const missing = new Set<string>();
 		const note = (word: string, more: number) => {
-			if (more < 0 && !word.startsWith(BREAK)) {
+			if (more < 0 && weigh(word) === 1) {
 				missing.add(word);
 			} else {
 				missing.delete(word);
@@ -153,13 +164,13 @@ export class KeptTexts {
 
 	/**
 	 * Returns how different each of the others is from a text: the number of words that are in only one of the
-	 * two. Paragraphs that are in only one text add a tiny fraction, which decides between texts with the same
-	 * number.
+	 * two, and what `weigh` adds for pairs of words and for paragraphs. The tiny fraction for a paragraph
+	 * decides between texts with the same number.
 	 */
 	compare(text: readonly string[], others: readonly (readonly string[])[]): number[] {
 		let total = 0;
 		const note = (word: string, more: number, before: number) => {
-			total += (Math.abs(more) - Math.abs(before)) * (word.startsWith(BREAK) ? 2 ** -20 : 1);
+			total += (Math.abs(more) - Math.abs(before)) * weigh(word);
 		};
 		return this.compareEach(text, others, note, () => total);
 	}

@@ -1349,6 +1349,23 @@ test('a phone’s old copy takes nothing off that a desk has saved, though the l
 	expect(ann.texts().map(ann.textOf)).toEqual(['Ebb one two three', 'Gulls cry']);
 });
 
+test('a saved sentence stays, though a phone that never had it writes many of its small words', async () => {
+	const { ann, carry, post, savePhone, wait } = await openPair('Ebb');
+	const opened = post.content.raw;
+	const saved = 'Ebb. The shop in the harbour is open until six in the evening.';
+	ann.setText(ann.texts()[0]!, saved);
+	wait(60);
+	await ann.save();
+	const written =
+		'In the night it rains, and the street is wet. In the morning the sun is out, and we open all the windows.';
+	wait(60);
+	await savePhone([opened, paragraph(written)].join('\n\n'));
+	ann.setTitle('Tides');
+	await ann.save();
+	await carry();
+	expect(ann.texts().map(ann.textOf)).toEqual([saved, written]);
+});
+
 test('a new line stands once that its author has saved out of reach', async () => {
 	const { ann, ben, carry, network, answerTo, wait } = await openPair('Ebb');
 	const kept: Kept = new Map();
