@@ -11,8 +11,17 @@ export const indexById = (blocks: readonly Block[], index = new Map<string, Bloc
 	return index;
 };
 
+/**
+ * Matches a letter of Chinese or Japanese, which have no spaces between words. Each letter counts as a word.
+ * Otherwise, a whole sentence would be another word once somebody has corrected a letter.
+ */
+const UNSPACED = /[\p{sc=Han}\p{sc=Hira}\p{sc=Kana}]/gu;
+
 export const wordsIn = (html: string): readonly string[] =>
-	html.replace(/<[^>]*>/g, ' ').match(/[\p{L}\p{N}]+/gu) ?? [];
+	html
+		.replace(/<[^>]*>/g, ' ')
+		.replace(UNSPACED, ' $& ')
+		.match(/[\p{L}\p{N}]+/gu) ?? [];
 
 /** Returns the texts of a block, without those of its inner blocks. */
 const joinTexts = withWeakMapCache((block: Block): string => {

@@ -619,6 +619,7 @@ test.each([
 	['Nobody rowws out today.', 'rowws', 'rows', ' Maybe.'],
 	['The fish is very good.', ' very', '', ' Come.'],
 	['The wind sings.', 'The wind sings.', 'And more. The tide', ' Well.'],
+	['今天没有人滑船出海。', '滑', '划', ' 回家。'],
 ])(
 	'whoever goes on behind "%s" keeps what a phone makes of "%s"',
 	async (typed, from, to, more) => {
