@@ -124,9 +124,11 @@ export class Additions {
 		if (isWord(other) && isLast && (word!.startsWith(other) || other.startsWith(word!))) {
 			left.push(word!.length < other.length ? word! : other);
 		}
-		// Two different sentences often begin or end with the same word.
-		const least = Math.min(countWords(added), countWords(there)) / 2;
-		if (countWords([...left, ...right]) <= least) return this.divide(added)[0];
+		// Two different sentences often begin or end with the same words. If one of the texts has no others, its
+		// author hasn't gone on typing yet.
+		const common = countWords([...left, ...right]);
+		const [fewer, more] = [countWords(added), countWords(there)].sort((one, other) => one - other);
+		if (common < fewer! && common <= more! / 2) return this.divide(added)[0];
 		const [middle] = this.divide(added.slice(left.length, added.length - last));
 		return [left, middle, right].flatMap((pieces) => (pieces.some(isWord) ? pieces : []));
 	}

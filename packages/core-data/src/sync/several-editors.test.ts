@@ -2008,3 +2008,14 @@ test.each<[what: string, content: string, phone: string[]]>([
 		expect(texts).toEqual(Array(2).fill([...theirs, content].sort()));
 	},
 );
+
+test('two short sentences stay whole that a desk and a phone begin alike', async () => {
+	const { ann, ben, carry, savePhone, wait } = await openPair('Ebb.');
+	wait(60);
+	await savePhone(paragraph('Ebb. See you at the harbour.'));
+	ann.setText(ann.texts()[0]!, 'Ebb. See you tomorrow.');
+	await ann.save();
+	await carry();
+	const text = 'Ebb. See you tomorrow. See you at the harbour.';
+	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([[text], [text]]);
+});
