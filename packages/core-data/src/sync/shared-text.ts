@@ -340,13 +340,12 @@ function keepApart(
  */
 function omitCoincidences(
 	places: readonly number[],
-	was: readonly string[],
 	now: readonly string[],
 	otherPlaces: readonly number[],
 ): number[] {
 	const isNew = (place: number) => place in now && !places.includes(place);
 	const left = [...places];
-	for (let start = 0, end; start < was.length; start = end + 1) {
+	for (let start = 0, end; start < places.length; start = end + 1) {
 		end = start;
 		while (otherPlaces[end]! < 0) end++;
 		if (end === start) continue;
@@ -381,8 +380,8 @@ export function editText(
 	const was = from.flatMap((text) => split(toPieces(text)));
 	const now = split(toPieces(to));
 	const [theirs, mine] = [matchTexts(was, there), matchTexts(was, now)];
-	const places = omitCoincidences(theirs, was, there, mine);
-	const newPlaces = omitCoincidences(mine, was, now, theirs);
+	const places = omitCoincidences(theirs, there, mine);
+	const newPlaces = omitCoincidences(mine, now, theirs);
 	const removed: { at: number }[] = [];
 	const added: Added[] = [];
 
