@@ -11,7 +11,11 @@ import { root } from './workspaces.mjs';
  * @typedef {{ passed: number, failed: number }} Counts
  */
 
-const LONGEST_STEP = 25 * 60_000;
+/**
+ * How many minutes a step may print nothing before it is ended. Each file of tests prints a dot, so a slow
+ * machine may take as long as it needs.
+ */
+const LONGEST_SILENCE = 20;
 /** How many milliseconds pass between the messages that a step is still running. */
 const SIGN_OF_LIFE = 60_000;
 
@@ -19,18 +23,25 @@ const SIGN_OF_LIFE = 60_000;
  * Runs a command to its end. Its output is collected instead of printed, because steps run in parallel.
  *
  * @param {string[]} command
+ * @param {number} [minutes] how long it may print nothing
  * @returns {Promise<{ succeeded: boolean, output: string }>}
  */
-function run([program = '', ...parameters]) {
+export function run([program = '', ...parameters], minutes = LONGEST_SILENCE) {
 	return new Promise((resolve) => {
 		const child = spawn(program, parameters, {
 			cwd: root,
 			stdio: ['ignore', 'pipe', 'pipe'],
 			shell: process.platform === 'win32',
-			timeout: LONGEST_STEP,
 		});
 		let output = '';
-		const keep = (/** @type {string} */ text) => (output += text);
+		const silence = setTimeout(() => {
+			output = `Ended, because it had printed nothing for ${minutes} minutes. Before:\n\n${output}`;
+			child.kill();
+		}, minutes * 60_000);
+		const keep = (/** @type {string} */ text) => {
+			output += text;
+			silence.refresh();
+		};
 		child.stdout.setEncoding('utf8').on('data', keep);
 		child.stderr.setEncoding('utf8').on('data', keep);
 		child.on('error', (error) => resolve({ succeeded: false, output: `${error}\n` }));
@@ -38,7 +49,10 @@ function run([program = '', ...parameters]) {
 		child.on('exit', (_, signal) => {
 			if (signal) resolve({ succeeded: false, output: `${output}\nEnded by ${signal}.\n` });
 		});
-		child.on('close', (code) => resolve({ succeeded: code === 0, output }));
+		child.on('close', (code) => {
+			clearTimeout(silence);
+			resolve({ succeeded: code === 0, output });
+		});
 	});
 }
 
@@ -61,11 +75,12 @@ export async function runSteps(steps) {
 			const { succeeded, output } = await run(command);
 			clearInterval(signs);
 			const seconds = secondsSoFar().toFixed(1);
-			const { passed, failed } = counts?.() ?? { passed: Number(succeeded), failed: 0 };
+			const result = counts?.();
+			const { passed, failed } = result ?? { passed: Number(succeeded), failed: 0 };
 			total.passed += passed;
 			// The test runner can also fail without a failing test, for example if a file can't be loaded.
 			total.failed += succeeded ? failed : Math.max(failed, 1);
-			const tests = counts ? `, ${passed} passed` : '';
+			const tests = result ? `, ${passed} passed` : '';
 			console.log(`${succeeded ? '✓' : '✗'} ${name} (${seconds} s${tests})`);
 			if (!succeeded) console.log(`\n${output.trim()}\n`);
 		}),

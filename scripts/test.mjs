@@ -44,6 +44,7 @@ function tests(name, project) {
 			'run',
 			`--project=${project}`,
 			'--reporter=minimal',
+			'--reporter=./scripts/dots.mjs',
 			'--reporter=json',
 			`--outputFile.json=${report}`,
 		],
