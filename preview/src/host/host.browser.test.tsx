@@ -150,7 +150,7 @@ test('a name is picked, or none is', async () => {
 
 test('the post is kept a moment after the last edit', async () => {
 	const memory = shortMemory();
-	host = new Host({ memory, savesDrafts: true });
+	host = new Host({ memory, savesAs: 'post' });
 	const counts = { characterCount: 3, wordCount: 1, paragraphCount: 1, blockCount: 1 };
 	const asked = subscribeParentGetHtml(() =>
 		bridge.provideToNative_Html('one', 'One', true, counts),

@@ -59,8 +59,8 @@ export interface HostOptions {
 	/** How long an upload takes, in milliseconds. */
 	uploadTime?: number;
 	uploadManner?: UploadManner;
-	/** Whether the host saves the post after every edit. */
-	savesDrafts?: boolean;
+	/** The name under which the host's memory gets the post after every edit. Without one, nothing is saved. */
+	savesAs?: string;
 	/** Whether the site keeps its videos on the video service. */
 	hostsVideos?: boolean;
 }
@@ -83,7 +83,7 @@ export class Host {
 	};
 	private readonly listeners = new Set<() => void>();
 	private readonly handle: HostHandle;
-	private readonly savesDrafts: boolean;
+	private readonly savesAs: string | undefined;
 	private saving: ReturnType<typeof setTimeout> | undefined;
 	private waiting: ((post: HandedOver) => void)[] = [];
 	private logged = 0;
@@ -91,7 +91,7 @@ export class Host {
 	constructor(options: HostOptions = {}) {
 		const { platform = 'android', memory = shortMemory(), uploadTime = 3000 } = options;
 		this.memory = memory;
-		this.savesDrafts = options.savesDrafts ?? false;
+		this.savesAs = options.savesAs;
 		this.site = new Site(memory, options.hostsVideos);
 		this.uploads = new Uploads(this.site, memory, uploadTime, options.uploadManner, {
 			report: (payload) => this.emit('mediaUpload', payload),
@@ -146,14 +146,16 @@ export class Host {
 	/** Receives the post that the editor returns. */
 	receive(post: HandedOver): void {
 		this.set({ handedOver: post });
-		if (this.savesDrafts) this.memory.write('post', { html: post.html, title: post.title });
+		if (this.savesAs !== undefined && post.changed) {
+			this.memory.write(this.savesAs, { html: post.html, title: post.title });
+		}
 		const waiting = this.waiting.splice(0);
 		for (const resolve of waiting) resolve(post);
 	}
 
 	/** Saves the post shortly after the last edit. */
 	saveSoon(): void {
-		if (!this.savesDrafts) return;
+		if (this.savesAs === undefined) return;
 		clearTimeout(this.saving);
 		this.saving = setTimeout(() => void this.requestHtml(), SAVE_DELAY);
 	}

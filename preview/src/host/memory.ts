@@ -6,6 +6,9 @@ export interface Memory {
 
 const key = (name: string) => `tessaro-preview.${name}`;
 
+/** Returns the name of what was written on a post. The post of the last visit has no name of its own. */
+export const nameSavedPost = (post: string) => (post ? `post-${post}` : 'post');
+
 export const browserMemory: Memory = {
 	read(name) {
 		const text = localStorage.getItem(key(name));

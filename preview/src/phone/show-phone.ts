@@ -1,23 +1,27 @@
 import type { Choices } from '../choices';
 import type { Host } from '../host/host';
-import { browserMemory, shortMemory } from '../host/memory';
+import { browserMemory, nameSavedPost, shortMemory } from '../host/memory';
 import { openShelf } from '../native/files';
 import { findPost, type Post } from '../posts/posts';
 import { startEditor } from './start-editor';
 
-/** Fills the page with the editor. If no post was chosen, opens the post of the last visit. */
+/**
+ * Fills the page with the editor. If no post was chosen, opens the post of the last visit. Beside the host's
+ * controls, a chosen post also opens with what was written on it, until a post is chosen again.
+ */
 export async function showPhone(root: HTMLElement, choices: Choices): Promise<void> {
-	const { post: name, html, title = '' } = choices;
-	const savesDrafts = name === undefined && html === undefined;
-	const memory = savesDrafts ? browserMemory : shortMemory();
-	if (savesDrafts) await openShelf();
-	const chosen = html === undefined ? findPost(name ?? '') : { html, title };
-	const post = chosen ?? memory.read<Post>('post') ?? findPost('welcome')!;
+	const { post: name = '', html, title = '' } = choices;
+	const isSaved = html === undefined && (name === '' || window.frameElement !== null);
+	if (isSaved) await openShelf();
+	const memory = isSaved ? browserMemory : shortMemory();
+	const savedName = nameSavedPost(name);
+	const chosen = html === undefined ? findPost(name) : { html, title };
+	const post = memory.read<Post>(savedName) ?? chosen ?? findPost('welcome')!;
 
 	const hostsVideos = choices.capabilities.reelixBlock ?? choices.capabilities.reelixV5Support;
 	const { host } = await startEditor(root, post, choices, {
 		memory,
-		savesDrafts,
+		savesAs: isSaved ? savedName : undefined,
 		hostsVideos,
 		uploadManner: choices.uploads,
 	});

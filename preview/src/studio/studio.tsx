@@ -3,6 +3,7 @@ import { createRoot } from 'react-dom/client';
 
 import { readChoices, type Choices } from '../choices';
 import type { Host } from '../host/host';
+import { browserMemory, nameSavedPost } from '../host/memory';
 import { describeTheme } from '../host/site/themes';
 import { DeviceFrame } from './device-frame';
 import { EventControls } from './event-controls';
@@ -47,6 +48,8 @@ function Studio() {
 		const next = `?${query}`;
 		history.replaceState(null, '', next);
 		setSearch(next);
+		// A post that is chosen opens as it was at first.
+		if (name === 'post' && value) browserMemory.write(nameSavedPost(value), null);
 		const send = liveChoices[name];
 		if (host && send) send(host, readChoices(next));
 		else open(next);
