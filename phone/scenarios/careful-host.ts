@@ -1,0 +1,149 @@
+/** The host that docs/hosting.md describes: what is written on the phone and elsewhere is never lost. */
+import { host, mount, unmount } from '@veltrane/phone';
+
+export interface Text {
+	html: string;
+	title: string;
+}
+
+export interface Version extends Text {
+	version: number;
+}
+
+/** What the app keeps of the post on the phone's disk. */
+export interface PostRecord extends Version {
+	isStored: boolean;
+	sent?: Text;
+}
+
+export interface Site {
+	load(): Promise<Version>;
+	/** Replaces the version `known` by the text, and returns the new version. Fails if there is a newer one. */
+	store(text: Text, known: number): Promise<number>;
+}
+
+const textOf = ({ html, title }: Text): Text => ({ html, title });
+
+export const isSame = (one: Text, other?: Text): boolean =>
+	one.html === other?.html && one.title === other.title;
+
+/** The app from its start to its end. Only the disk outlives it. */
+export class CarefulHost {
+	/** The site's version, while the user is asked which of the two to keep. */
+	question: Version | undefined;
+	/** The site's version, until the editor has said that nobody has written here. */
+	private newer: Version | undefined;
+	private isMounted = false;
+	private isComparing = false;
+	private isEnded = false;
+	private timer: ReturnType<typeof setTimeout> | undefined;
+
+	constructor(
+		private site: Site,
+		private disk: { post?: PostRecord },
+		private note: (what: string, detail?: unknown) => void,
+	) {}
+
+	private keep(post: PostRecord) {
+		if (!this.isEnded) this.disk.post = post;
+	}
+
+	async open(): Promise<void> {
+		if (this.disk.post?.isStored !== false) {
+			const post = await this.site.load().catch(() => this.disk.post);
+			if (!post) return this.isEnded ? undefined : this.open();
+			this.keep({ ...textOf(post), version: post.version, isStored: true });
+		}
+		if (this.isEnded) return;
+		host.answer({
+			editorDidMount: () => {
+				this.isMounted = true;
+				void this.compare();
+			},
+			editorDidAutosave: () => {
+				clearTimeout(this.timer);
+				this.timer = setTimeout(() => this.ask(), 1000);
+			},
+			provideToNative_Html: (html, title, isChanged) => this.receive({ html, title }, isChanged),
+		});
+		const { html, title } = this.disk.post!;
+		mount({ initialData: html, initialTitle: title, locale: 'en' });
+	}
+
+	ask() {
+		if (this.isMounted && !this.isEnded) host.send('requestGetHtml');
+	}
+
+	private receive(text: Text, isChanged: boolean) {
+		if (!this.isMounted || this.isEnded) return;
+		const { newer } = this;
+		this.newer = undefined;
+		if (isChanged && !isSame(text, this.disk.post)) {
+			this.note('written', text.html);
+			this.keep({ ...this.disk.post!, ...text, isStored: false });
+			void this.compare();
+		} else if (newer) {
+			this.take(newer);
+		}
+	}
+
+	/** Takes the site's version, in the record and in the editor. */
+	private take({ html, title, version }: Version) {
+		this.note('takes', version);
+		this.keep({ html, title, version, isStored: true });
+		host.send('updateHtml', { html });
+		host.send('setTitle', { title });
+	}
+
+	/** Compares the post with that of the site, and stores it if nobody has written elsewhere. */
+	async compare(): Promise<void> {
+		if (!this.isMounted || this.isComparing || this.question || this.isEnded) return;
+		this.isComparing = true;
+		try {
+			const theirs = await this.site.load();
+			if (this.isEnded) return;
+			if (isSame(theirs, this.disk.post!.sent)) {
+				this.keep({ ...this.disk.post!, version: theirs.version });
+			}
+			const mine = this.disk.post!;
+			if (theirs.version !== mine.version) {
+				if (mine.isStored) {
+					this.newer = theirs;
+					this.ask();
+				} else {
+					this.note('question', theirs.html);
+					this.question = theirs;
+				}
+			} else if (!mine.isStored) {
+				const sent = textOf(mine);
+				this.keep({ ...mine, sent });
+				const version = await this.site.store(sent, mine.version);
+				this.note('stored', version);
+				const post = this.disk.post!;
+				this.keep({ ...textOf(post), version, isStored: isSame(post, sent) });
+				host.send('postHasBeenJustSaved');
+			}
+		} catch {
+			await this.site.load().catch(() => {});
+		} finally {
+			this.isComparing = false;
+		}
+		if (!this.disk.post!.isStored) return this.compare();
+	}
+
+	/** Called when the user has answered the question. */
+	choose(isMine: boolean) {
+		const theirs = this.question!;
+		this.question = undefined;
+		if (isMine) this.keep({ ...this.disk.post!, version: theirs.version });
+		else this.take(theirs);
+		void this.compare();
+	}
+
+	/** Ends the app at once, as phones do. */
+	end() {
+		this.isEnded = true;
+		clearTimeout(this.timer);
+		unmount();
+	}
+}
