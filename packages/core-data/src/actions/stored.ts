@@ -3,7 +3,6 @@ import { __ } from '@veltrane/i18n';
 import { addQueryArgs } from '@veltrane/url';
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
-import type { Action } from '../state/actions';
 import { findRemoteChanges } from '../state/remote-changes';
 import { isShared } from '../sync/shared-records';
 import type { Args, Thunk } from './thunk';
@@ -77,10 +76,10 @@ export async function readStored(
 /**
  * Calls `receive`, which stores records from the server. Then removes the undo steps of each text that was
  * changed elsewhere and is shown now. They would bring the former text back, and the next save would replace
- * the new one without a warning. Instead, the store keeps the version that was shown until now.
+ * the new one without a warning.
  */
 export function forgetReplaced(
-	{ select, dispatch }: Args,
+	{ select }: Args,
 	{ kind, name }: EntityConfig,
 	recordIds: readonly (RecordKey | undefined)[],
 	receive: () => void,
@@ -93,24 +92,15 @@ export function forgetReplaced(
 			const record = [kind, name, recordId!] as const;
 			const former = select.getRemoteChanges(...record);
 			const before = select.getRawEntityRecord(...record) ?? {};
-			const replaced = select.getEditedEntityRecord(...record) || {};
-			return {
-				record,
-				former,
-				replaced,
-				before,
-				sent: select.getUnansweredSave(...record) ?? sent,
-			};
+			return { record, former, before, sent: select.getUnansweredSave(...record) ?? sent };
 		});
 	receive();
-	for (const { record, former, replaced, ...change } of known) {
+	for (const { record, former, ...change } of known) {
 		const now = select.getRawEntityRecord(...record) ?? {};
 		const changes = findRemoteChanges(former, { ...change, now });
 		const hidden = select.getRemoteChanges(...record);
 		const shown = Object.keys(changes).filter((field) => !(field in hidden));
-		const id = { kind, name, recordId: record[2] };
-		select.getUndoManager().forget(id, shown);
-		if (shown.length > 0) dispatch<Action>({ type: 'KEEP_REPLACED_VERSION', ...id, replaced });
+		select.getUndoManager().forget({ kind, name, recordId: record[2] }, shown);
 	}
 }
 

@@ -36,7 +36,7 @@ function describePostType([name, type]: [string, EntityRecord]): EntityConfig {
 		label: type.name,
 		baseURL,
 		baseURLParams: { context: 'edit' },
-		transientEdits: { blocks: true, selection: true },
+		transientEdits: { blocks: true, selection: true, former: true },
 		mergedEdits: { meta: true },
 		rawAttributes: ['title', 'excerpt', 'content'],
 		accessFields: ['status', 'date', 'password'],

@@ -52,17 +52,6 @@ export const getRemoteChanges = (
 ): RemoteChanges => readEntry(readEntity(state, kind, name)?.remoteChanges, key) ?? EMPTY_OBJECT;
 
 /**
- * Returns the version of a record that was shown until texts from elsewhere took its place. Returns undefined
- * once the record is saved again.
- */
-export const getReplacedVersion = (
-	state: State,
-	kind: string,
-	name: string,
-	key?: RecordKey,
-): EntityRecord | undefined => readEntry(readEntity(state, kind, name)?.replaced, key);
-
-/**
  * Returns the blocks of a record: the edited ones, or else those that were parsed from its text. The list
  * stays the same object until the blocks or the text change.
  */

@@ -27,7 +27,6 @@ export type EntityAction = { kind: string; name: string } & (
 			invalidateCache: boolean;
 	  }
 	| { type: 'EDIT_ENTITY_RECORD'; recordId?: RecordKey; edits: EntityRecord }
-	| { type: 'KEEP_REPLACED_VERSION'; recordId: RecordKey; replaced: EntityRecord }
 	| { type: 'MARK_REMOTE_CHANGES_AS_KNOWN' | 'FORGET_ENTITY_RECORD'; recordId: RecordKey }
 	| {
 			type: 'SAVE_ENTITY_RECORD_START' | 'SAVE_ENTITY_RECORD_FINISH';

@@ -30,11 +30,6 @@ export interface EntityRecordState {
 	readonly edits: ByKey<EntityRecord>;
 	/** For each record, the remote changes that aren't shown because edits hide them. */
 	readonly remoteChanges: ByKey<RemoteChanges>;
-	/**
-	 * For each record, the version that was shown until texts from elsewhere took its place. The next save of
-	 * the record removes it.
-	 */
-	readonly replaced: ByKey<EntityRecord>;
 	/** The state of each record's last save. */
 	readonly saving: ByKey<SaveState>;
 	readonly deleting: ByKey<RequestState>;
@@ -46,7 +41,6 @@ export const NO_RECORDS: EntityRecordState = {
 	queriedData: NOTHING_RECEIVED,
 	edits: {},
 	remoteChanges: {},
-	replaced: {},
 	saving: {},
 	deleting: {},
 	revisions: {},
@@ -85,10 +79,6 @@ export function reduceEntity(
 			const edits = addEdits(state.edits, action);
 			return { ...state, edits, remoteChanges: keepHidden(state.remoteChanges, edits) };
 		}
-		case 'KEEP_REPLACED_VERSION': {
-			const { recordId, replaced } = action;
-			return { ...state, replaced: { ...state.replaced, [recordId]: replaced } };
-		}
 		case 'MARK_REMOTE_CHANGES_AS_KNOWN': {
 			const { recordId } = action;
 			return {
@@ -105,7 +95,6 @@ export function reduceEntity(
 				queriedData: removeItems(state.queriedData, recordKeys),
 				edits: omitKeys(state.edits, recordKeys),
 				remoteChanges: omitKeys(state.remoteChanges, recordKeys),
-				replaced: omitKeys(state.replaced, recordKeys),
 				saving: omitKeys(state.saving, recordKeys),
 				deleting: omitKeys(state.deleting, recordKeys),
 				revisions: omitKeys(state.revisions, recordKeys),
@@ -120,11 +109,7 @@ export function reduceEntity(
 			const mayChange = pending && (!isAutosave || ['auto-draft', 'draft'].includes(status));
 			const unanswered = mayChange ? record : state.saving[String(recordId)]?.unanswered;
 			const save: SaveState = { pending, error, isAutosave, unanswered };
-			return {
-				...state,
-				saving: { ...state.saving, [String(recordId)]: save },
-				replaced: omitKeys(state.replaced, [String(recordId)]),
-			};
+			return { ...state, saving: { ...state.saving, [String(recordId)]: save } };
 		}
 		case 'DELETE_ENTITY_RECORD_START':
 		case 'DELETE_ENTITY_RECORD_FINISH': {

@@ -46,6 +46,7 @@ const countFiles = (html: string): number => html.match(/\ssrc=/g)?.length ?? 0;
  * have no spaces between words.
  */
 export function lacksWords(text: string, former: string): boolean {
+	if (text === former) return false;
 	const [now, before] = [linesOf(text), linesOf(former)];
 	const missing = countMissing(findChanged(now, before), findChanged(before, now));
 	const most = Math.min(MOST_CORRECTED, lettersIn(before).length / 2);

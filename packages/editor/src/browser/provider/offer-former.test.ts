@@ -5,7 +5,7 @@ import { createRegistry, defaultRegistry } from '@veltrane/data';
 import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { RestSite } from '@veltrane/preview/rest-site';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { unlock } from '../../lock-unlock';
 import { type PrivateDispatch, store } from '../store';
 import { offerFormer } from './offer-former';
@@ -15,6 +15,25 @@ registerTestBlocks();
 const paragraph = (words: string) =>
 	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
 const HOUR = 'Ebb, and all that somebody has written there in an hour';
+
+const kept = new Map<string, string>();
+beforeEach(() => {
+	kept.clear();
+	vi.stubGlobal('sessionStorage', {
+		getItem: (name: string) => kept.get(name) ?? null,
+		setItem: (name: string, value: string) => kept.set(name, value),
+	});
+	openWindow();
+});
+afterAll(() => void vi.unstubAllGlobals());
+
+/** Opens the page's window anew: what followed the former one hears nothing any more. */
+function openWindow(baseURI = 'https://quay.test/one/edit?post=101') {
+	const tab = Object.assign(new EventTarget(), { visibilityState: 'visible', baseURI });
+	vi.stubGlobal('document', tab);
+}
+const turn = (visibilityState: string) =>
+	Object.assign(document, { visibilityState }).dispatchEvent(new Event('visibilitychange'));
 
 function createSite() {
 	const site = new RestSite().connect();
@@ -26,7 +45,7 @@ function createSite() {
 		Object.assign(read(), { title: { raw: title }, content: { raw, rendered: raw }, modified });
 	};
 	write('Tides', HOUR);
-	return { read, write };
+	return { site, read, write };
 }
 
 async function open(site = createSite()) {
@@ -35,15 +54,35 @@ async function open(site = createSite()) {
 		defaultRegistry,
 	);
 	const load = registry.resolveSelect(coreStore);
+	await load.getCurrentUser();
 	const editor = unlock<PrivateDispatch>(registry.dispatch(store));
-	const post = (await load.getEntityRecord('postType', 'post', 101))!;
-	editor.setupEditor(post);
-	const close = offerFormer(registry, post);
-	onTestFinished(close);
-	const notices = () => registry.select(noticesStore).getNotices();
-	return { ...site, registry, load, editor, post, close, notices };
+	const show = async () => {
+		const post = (await load.getEntityRecord('postType', 'post', 101))!;
+		editor.setupEditor(post);
+		const close = offerFormer(registry, post);
+		onTestFinished(close);
+		return close;
+	};
+	const close = await show();
+	const getActions = () =>
+		registry
+			.select(noticesStore)
+			.getNotices()
+			.flatMap(({ actions }) => actions.filter((action) => 'onClick' in action));
+	const offers = () => getActions().map(({ label }) => label);
+	const closeNotice = () => registry.dispatch(noticesStore).removeNotice('former-versions');
+	const restore = (index = 0) => {
+		const { onClick } = getActions()[index]!;
+		closeNotice();
+		onClick();
+	};
+	const shown = () => registry.select(store).getEditedPostContent();
+	const core = registry.dispatch(coreStore);
+	return { ...site, core, load, editor, show, close, offers, restore, closeNotice, shown };
 }
 type Parts = Awaited<ReturnType<typeof open>>;
+
+const OFFER = expect.stringMatching(/^Restore the former version \(February 3, 2999 9:0\d\sam/);
 
 test.each<[string, (parts: Parts) => unknown]>([
 	['comes back to the page', ({ editor }) => editor.refreshPost()],
@@ -53,28 +92,27 @@ test.each<[string, (parts: Parts) => unknown]>([
 	],
 	[
 		'opens the post again from a list',
-		async ({ registry, load, close, post }) => {
+		async ({ load, close, show }) => {
 			close();
 			await load.getEntityRecords('postType', 'post');
-			onTestFinished(offerFormer(registry, post));
+			await show();
 		},
 	],
 ])(
 	'offers the version that a phone has replaced by an old one to whoever %s',
 	async (_how, look) => {
 		const parts = await open();
-		const { registry, editor, read, write, notices } = parts;
-		const { getEditedPostContent } = registry.select(store);
+		const { editor, read, write, offers, restore, shown } = parts;
 		write('Tides', `${HOUR}, says the phone`);
 		await editor.refreshPost();
-		expect(getEditedPostContent()).toBe(paragraph(`${HOUR}, says the phone`));
-		expect(notices()).toEqual([]);
+		expect(shown()).toBe(paragraph(`${HOUR}, says the phone`));
+		expect(offers()).toEqual([]);
 
 		write('Noon', 'Ebb, says the phone');
 		await look(parts);
-		expect(getEditedPostContent()).toBe(paragraph('Ebb, says the phone'));
-		expect(notices()).toMatchObject([{ actions: [{ label: 'Restore the former version' }] }]);
-		(notices()[0]!.actions[0] as { onClick: () => void }).onClick();
+		expect(shown()).toBe(paragraph('Ebb, says the phone'));
+		expect(offers()).toEqual([OFFER]);
+		restore();
 		await editor.savePost();
 		expect(read()).toMatchObject({
 			title: { raw: 'Tides' },
@@ -83,56 +121,74 @@ test.each<[string, (parts: Parts) => unknown]>([
 	},
 );
 
-test('offers all that was replaced, but nothing for a post that was left', async () => {
-	const { registry, editor, close, write, notices } = await open();
-	for (const old of ['Ebb, says the phone', 'Ebb']) {
-		write('Tides', old);
+test('offers each version that is missing, whatever is restored, undone or saved, until the notice is closed', async () => {
+	const { core, editor, write, offers, restore, closeNotice, shown } = await open();
+	const LIST = 'Bread, lamp oil, two ropes and a new bucket';
+	const CAKE = 'Please send me the recipe for the honey cake';
+	for (const words of [LIST, CAKE]) {
+		write('Tides', words);
 		await editor.refreshPost();
 	}
-	expect(notices()).toHaveLength(2);
-	close();
-	expect(notices()).toEqual([]);
-	write('Tides', 'Ebb');
-	await editor.refreshPost();
-	expect(registry.select(store).getEditedPostContent()).toBe(paragraph('Ebb'));
-	expect(notices()).toEqual([]);
+	expect(offers()).toEqual([OFFER, OFFER]);
+	expect(new Set(offers()).size).toBe(2);
+	const [first, second] = offers();
+	restore(1);
+	expect(shown()).toBe(paragraph(LIST));
+	expect(offers()).toEqual([first, OFFER]);
+	await editor.savePost();
+	core.undo();
+	expect(shown()).toBe(paragraph(CAKE));
+	expect(offers()).toEqual([first, second]);
+	editor.editPost({ content: paragraph(`${CAKE} again`) });
+	restore(0);
+	expect(shown()).toBe(paragraph(HOUR));
+	core.undo();
+	expect(shown()).toBe(paragraph(`${CAKE} again`));
+	closeNotice();
+	await editor.savePost();
+	expect(offers()).toEqual([]);
 });
 
-/** Opens the page's window anew: what followed the former one hears nothing any more. */
-function openWindow() {
-	const tab = Object.assign(new EventTarget(), { visibilityState: 'visible' });
-	vi.stubGlobal('document', tab);
-	return (visibilityState: string) =>
-		Object.assign(tab, { visibilityState }).dispatchEvent(new Event('visibilitychange'));
-}
+test('offers nothing for a post that was left', async () => {
+	const { editor, close, write, offers, shown } = await open();
+	write('Tides', 'Ebb, says the phone');
+	await editor.refreshPost();
+	expect(offers()).toHaveLength(1);
+	close();
+	write('Tides', 'Ebb');
+	await editor.refreshPost();
+	expect(shown()).toBe(paragraph('Ebb'));
+	expect(offers()).toEqual([]);
+});
 
-test.each<[who: string, leave: (parts: Parts, hide: () => void) => unknown, offers?: number]>([
-	['whose page a browser has discarded', (_parts, hide) => hide()],
+test.each<
 	[
-		'who loads the page again, as the notice of a refused save says',
-		async ({ editor, notices }, hide) => {
+		who: string,
+		leave: (parts: Parts) => unknown,
+		offers?: number,
+		next?: (site: RestSite) => unknown,
+	]
+>([
+	['whose page a browser has discarded', () => turn('hidden')],
+	[
+		'who loads the page again after a refused save',
+		async ({ editor }) => {
 			editor.editPost({ content: paragraph(`${HOUR}, and more`) });
 			await editor.autosave();
-			expect(notices()[0]!.content).toMatch('Reload to see that');
-			hide();
+			turn('hidden');
 		},
 	],
 	[
 		'who loads the page again while it makes the offer',
-		async ({ editor, notices }, hide) => {
-			await editor.refreshPost();
-			expect(notices()).toHaveLength(1);
-			hide();
-		},
+		async ({ editor }) => (await editor.refreshPost(), turn('hidden')),
 	],
 	[
 		'who has written on beside the offer, and loses that in the same way',
-		async ({ editor, write, notices }, hide) => {
+		async ({ editor, write }) => {
 			await editor.refreshPost();
-			expect(notices()).toHaveLength(1);
 			editor.editPost({ content: paragraph('The boats are back, with more fish than ever') });
 			await editor.savePost();
-			hide();
+			turn('hidden');
 			write('Tides', 'Ebb, says the phone again');
 		},
 		2,
@@ -146,23 +202,52 @@ test.each<[who: string, leave: (parts: Parts, hide: () => void) => unknown, offe
 			close();
 		},
 	],
-])('still offers what was replaced to somebody %s', async (_who, leave, offers = 1) => {
-	const kept = new Map<string, string>();
-	vi.stubGlobal('sessionStorage', {
-		getItem: (name: string) => kept.get(name) ?? null,
-		setItem: (name: string, value: string) => kept.set(name, value),
-		removeItem: (name: string) => kept.delete(name),
-	});
-	onTestFinished(() => void vi.unstubAllGlobals());
-	const turn = openWindow();
+	[
+		'unless the notice was closed',
+		async ({ editor, closeNotice }) => (await editor.refreshPost(), closeNotice(), turn('hidden')),
+		0,
+	],
+	[
+		'but to nobody else',
+		() => turn('hidden'),
+		0,
+		({ routes }) => routes.unshift([/^GET .*users.me$/, () => ({ id: 2 })]),
+	],
+	[
+		'but not for another site',
+		() => turn('hidden'),
+		0,
+		() => openWindow('https://quay.test/two/edit'),
+	],
+	[
+		'unless that was damaged',
+		() => (turn('hidden'), kept.forEach((_, key) => kept.set(key, '{'))),
+		0,
+	],
+])('still offers what was replaced to somebody %s', async (_who, leave, count = 1, next) => {
 	const site = createSite();
 	const before = await open(site);
 	turn('hidden');
 	site.write('Tides', 'Ebb, says the phone');
 	turn('visible');
-	await leave(before, () => turn('hidden'));
+	await leave(before);
 	openWindow();
-	const { notices } = await open(site);
-	const offer = { actions: [{ label: 'Restore the former version' }] };
-	expect(notices()).toMatchObject(Array.from({ length: offers }, () => offer));
+	next?.(site.site);
+	const { offers } = await open(site);
+	expect(offers()).toHaveLength(count);
+});
+
+test('brings back what was written while saves failed once the page was loaded again', async () => {
+	const site = createSite();
+	const { editor } = await open(site);
+	const reconnect = site.site.refuse(/./, { code: 'cookie', message: 'Cookie check failed' });
+	editor.editPost({ content: paragraph(`${HOUR}, and in another hour without a line`) });
+	await editor.savePost();
+	turn('hidden');
+	reconnect();
+	openWindow();
+	const { offers, restore, shown } = await open(site);
+	expect(offers()).toHaveLength(1);
+	restore();
+	expect(shown()).toBe(paragraph(`${HOUR}, and in another hour without a line`));
 });
