@@ -26,13 +26,20 @@ export function readSaved(
 	return fields;
 }
 
+/** The time after which an answer no longer tells what the server has now, in milliseconds. */
+const LONGEST_WAY = 15_000;
+
 async function ask(
 	config: EntityConfig,
 	recordId: RecordKey,
 	query: object = {},
 ): Promise<EntityRecord> {
 	const path = addQueryArgs(routeOf(config, recordId), { ...config.baseURLParams, ...query });
-	return readSaved(await request({ path }), config, recordId);
+	const start = Date.now();
+	const answer = await request({ path });
+	// A laptop that was closed meanwhile reads the answer when it is opened again, perhaps hours later.
+	const isLate = Date.now() - start > LONGEST_WAY;
+	return readSaved(isLate ? await request({ path }) : answer, config, recordId);
 }
 
 /**

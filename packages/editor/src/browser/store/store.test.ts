@@ -11,7 +11,7 @@ import { footer, layout, page, symbolFilled, verse } from '@veltrane/icons';
 import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
 import { RestSite } from '@veltrane/preview/rest-site';
-import { afterEach, beforeAll, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { unlock } from '../../lock-unlock';
 import { store as phoneStore } from '../../store';
 import { rename, restore, trash } from '../workspace/actions/operations';
@@ -952,6 +952,24 @@ describe('saving', () => {
 		write('Mine again');
 		await looking;
 		expect(select.getEditedPostContent()).toBe(paragraph('Mine again'));
+	});
+
+	it('spares what was written elsewhere while a closed laptop had the site’s answer, but hadn’t read it', async () => {
+		vi.useFakeTimers({ toFake: ['Date'] });
+		onTestFinished(() => void vi.useRealTimers());
+		const { site, editor } = await open();
+		editor.editPost({ content: paragraph('Mine') });
+		const [route, answer] = site.routes.find(([each]) => each.test('GET /vt/v2/posts/101'))!;
+		const sleep: typeof answer = async (call) => {
+			const early = structuredClone(await answer(call));
+			site.routes.shift();
+			writeElsewhere(site, { content: text('Theirs') });
+			vi.setSystemTime(Date.now() + 3_600_000);
+			return early;
+		};
+		site.routes.unshift([route, sleep]);
+		await editor.autosave();
+		expect(site.find('posts', 101)!.content).toMatchObject({ raw: paragraph('Theirs') });
 	});
 
 	it('brings no text back by undo or redo over one that was written elsewhere, but all others', async () => {
