@@ -336,6 +336,23 @@ it('scrolls to a block that is selected out of sight, and counts the words after
 	await expect.element(page.getByText('New Line 49.').last()).toBeVisible();
 });
 
+it('links a word to the typed address by a click into another text, and goes on there', async () => {
+	const content = text([paragraph('Ask Tom'), paragraph('Later')].join('\n\n'));
+	const { registry } = await open(addPost(141, { content }), 'post');
+	const html = () => String(registry.select(editorStore).getEditedPostContent());
+	await page.getByText('Ask Tom').last().click();
+	await userEvent.keyboard('{End}{Control>}{Shift>}{ArrowLeft}{/Shift}k{/Control}');
+	await expect.element(page.getByRole('textbox', { name: 'Search or type URL' })).toHaveFocus();
+	await userEvent.keyboard('tom.example');
+	const later = page.getByText('Later').last();
+	// The sheet takes no click while it rises.
+	await expect
+		.poll(() => later.click({ force: true, position: { x: 1, y: 9 } }).then(html))
+		.toContain('Ask <a href="http://tom.example">Tom</a>');
+	await userEvent.keyboard('Much ');
+	await expect.poll(html).toContain('<p>Much Later</p>');
+});
+
 it('links a button in a sheet of its own, and has its other settings in the sidebar', async () => {
 	const buttons =
 		'<!-- vt:buttons --><div class="vt-block-buttons"><!-- vt:button --><div class="vt-block-button"><a class="vt-block-button__link vt-element-button">Buy</a></div><!-- /vt:button --></div><!-- /vt:buttons -->';

@@ -1,10 +1,28 @@
 import { BottomSheet, LinkPicker, type PickedLink } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
+import { useRef } from 'react';
 import { readLink, writeLink } from '../link/edit-link';
 import type { LinkFormatSheetProps } from '../link/link-format-sheet';
 import { tellWritten } from '../link/use-link-settings';
 
-/** Asks for the address of a new link. */
+/** Matches an address, but not the words by which the user looks for one. */
+const ADDRESS = /^\s*\S*[.:/#@]\S*\s*$/;
+
+/** Puts the caret where the user has clicked, as the click itself has only closed the sheet. */
+function placeCaret({ clientX, clientY }: MouseEvent): void {
+	const text = document
+		.elementFromPoint(clientX, clientY)
+		?.closest<HTMLElement>('[contenteditable="true"]');
+	text?.focus();
+	// Not all browsers have this function.
+	const place = document.caretRangeFromPoint?.(clientX, clientY);
+	if (text && place) getSelection()?.collapse(place.startContainer, place.startOffset);
+}
+
+/**
+ * Asks for the address of a new link. A typed address is also taken over by a click beside the sheet, but not
+ * by the Escape key.
+ */
 export function NewLinkSheet({
 	isVisible,
 	place,
@@ -12,6 +30,7 @@ export function NewLinkSheet({
 	onClose,
 	onDismiss,
 }: LinkFormatSheetProps) {
+	const typed = useRef('');
 	const insert = ({ url, title }: PickedLink) => {
 		if (url) {
 			const draft = readLink(place);
@@ -21,17 +40,35 @@ export function NewLinkSheet({
 		}
 		onClose();
 	};
+	const leave = () => {
+		// The sheet also calls this once it has disappeared.
+		if (!isVisible) return;
+		insert({ url: typed.current });
+		const { event } = globalThis;
+		if (event instanceof MouseEvent) {
+			onDismiss();
+			setTimeout(() => placeCaret(event));
+		}
+	};
 	return (
 		<BottomSheet
 			accessibilityLabel={__('Link settings')}
 			isVisible={isVisible}
-			onClose={onClose}
+			onClose={leave}
+			onRequestClose={onClose}
 			onDismiss={onDismiss}
 			hideHeader
 			hasNavigation
 			isFullScreen
 		>
-			<LinkPicker value="" onLinkPicked={insert} onCancel={onClose} />
+			<LinkPicker
+				value=""
+				onType={({ title = '', url }) => {
+					typed.current = ADDRESS.test(title) ? url : '';
+				}}
+				onLinkPicked={insert}
+				onCancel={onClose}
+			/>
 		</BottomSheet>
 	);
 }

@@ -17,12 +17,14 @@ import { readCopiedURL } from './read-copied-url';
 export interface LinkPickerProps {
 	/** The initial text. */
 	value: string;
+	/** Called with the link that the typed text stands for, whenever the text changes. */
+	onType?: (link: PickedLink) => void;
 	onLinkPicked: (link: PickedLink) => void;
 	onCancel: () => void;
 }
 
 /** A screen on which an address is typed, pasted or found among the site's content. */
-export function LinkPicker({ value, onLinkPicked, onCancel }: LinkPickerProps) {
+export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPickerProps) {
 	const colors = useColors();
 	const [query, setQuery] = useState(value);
 	const [copiedURL, setCopiedURL] = useState('');
@@ -32,6 +34,10 @@ export function LinkPicker({ value, onLinkPicked, onCancel }: LinkPickerProps) {
 		void readCopiedURL().then(setCopiedURL);
 	}, []);
 
+	const type = (text: string) => {
+		setQuery(text);
+		onType?.(createDirectEntry(text));
+	};
 	const pick = ({ isDirectEntry, title, url }: LinkSuggestion) =>
 		onLinkPicked({ title: isDirectEntry ? url : title, url });
 	const pickTyped = () => pick(directEntry);
@@ -49,7 +55,7 @@ export function LinkPicker({ value, onLinkPicked, onCancel }: LinkPickerProps) {
 					value={query}
 					valuePlaceholder={__('Search or type URL')}
 					valueStyle={styles.query}
-					onChangeValue={setQuery}
+					onChangeValue={type}
 					onSubmit={pickTyped}
 					autoCapitalize="none"
 					autoCorrect={false}
@@ -63,7 +69,7 @@ export function LinkPicker({ value, onLinkPicked, onCancel }: LinkPickerProps) {
 							aria-label={__('Clear search')}
 							style={styles.clear}
 							onPress={() => {
-								setQuery('');
+								type('');
 								setCopiedURL('');
 							}}
 						>
