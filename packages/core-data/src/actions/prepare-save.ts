@@ -65,10 +65,12 @@ export const prepareSave =
 			return omitKeys(edits, isClosing ? fields.filter((field) => field !== 'password') : fields);
 		};
 		const known = (isHalfScheduled && select.getRawEntityRecord(...record)) || asked.shown;
+		const remoteChanges = select.getRemoteChanges(...record);
+		const isNewlyPublished = remoteChanges.status?.isKnownToUser === false;
 		return {
 			getEdits,
 			isHalfScheduled,
-			isForDraft: Boolean(known.status) && !hasReaders(known),
-			remoteChanges: select.getRemoteChanges(...record),
+			isForDraft: isNewlyPublished || (Boolean(known.status) && !hasReaders(known)),
+			remoteChanges,
 		};
 	};

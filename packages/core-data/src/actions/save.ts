@@ -1,5 +1,5 @@
 import { dequal } from 'dequal/lite';
-import type { Access } from '../entities/has-readers';
+import { type Access, hasReaders } from '../entities/has-readers';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
 import { getNestedValue, pickFields, setNestedValue } from '../queried-data/fields';
 import { asSent } from '../queried-data/receive';
@@ -108,7 +108,11 @@ export const saveEntityRecord =
 					// record.
 					if (!isAutosave && (isForDraft || password === true)) {
 						const stored = select.getRawEntityRecord(kind, name, recordId);
-						keepFromReaders({ ...stored, password, ...values }, isForDraft);
+						const next = { ...stored, password, ...values };
+						if (recordId && isForDraft && hasReaders(next)) {
+							dispatch<Action>({ type: 'MARK_REMOTE_CHANGES_AS_KNOWN', kind, name, recordId });
+						}
+						keepFromReaders(next, isForDraft);
 					}
 					if (isAutosave && Object.keys(values).length === 1) {
 						// There is nothing to store besides the key. Such an autosave only asks what became

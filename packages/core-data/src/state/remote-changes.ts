@@ -83,7 +83,8 @@ export function findRemoteChanges(
 
 /**
  * Returns only the changes that edits still hide. The content is also hidden by edited blocks, which stay
- * after the content was saved.
+ * after the content was saved. That the record was published is hidden from whoever writes on a text, until a
+ * press of "Save" has told it.
  */
 export function keepHidden(
 	changes: ByKey<RemoteChanges>,
@@ -91,9 +92,11 @@ export function keepHidden(
 ): ByKey<RemoteChanges> {
 	const findSeen = (recordKey: string, fields: RemoteChanges) => {
 		const hiding = edits[recordKey] ?? {};
-		return Object.keys(fields).filter(
-			(field) => !(field in hiding || (field === 'content' && 'blocks' in hiding)),
-		);
+		const isHidden = (field: string) =>
+			field in hiding ||
+			(field === 'content' && 'blocks' in hiding) ||
+			(field === 'status' && !fields[field]!.isKnownToUser && TEXTS.some((text) => text in hiding));
+		return Object.keys(fields).filter((field) => !isHidden(field));
 	};
 	return Object.fromEntries(
 		Object.entries(changes).map(([key, fields]) => [key, omitKeys(fields, findSeen(key, fields))]),

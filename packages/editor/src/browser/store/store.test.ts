@@ -608,7 +608,7 @@ describe('saving', () => {
 				await editor.autosave();
 			}
 			editor.editPost({ title: 'Half a thought' });
-			if (told().length === 0) await editor.savePost();
+			await editor.savePost();
 			const words = 'This is published already. Save again to change it for its readers.';
 			expect(told()).toEqual([expect.stringContaining(words)]);
 			expect(stored().title).toMatchObject({ raw: 'A morning by the sea' });
@@ -617,6 +617,17 @@ describe('saving', () => {
 			expect(stored().title).toMatchObject({ raw: 'Half a thought' });
 		},
 	);
+
+	it('changes a post for its readers at once that was seen to be published before it was written on', async () => {
+		const { site, editor, told } = await open();
+		editor.resetEditorBlocks([createBlock('core/paragraph', { content: 'Half' })]);
+		await editor.savePost();
+		writeElsewhere(site, { status: 'publish' });
+		await editor.refreshPost();
+		editor.editPost({ title: 'Half a thought' });
+		await editor.savePost();
+		expect(told()).toEqual(['success: Post updated.']);
+	});
 
 	it.each([
 		['pending', 0],
