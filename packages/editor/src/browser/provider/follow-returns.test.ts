@@ -9,10 +9,24 @@ import { unlock } from '../../lock-unlock';
 import { type PrivateDispatch, store } from '../store';
 import { followReturns } from './follow-returns';
 
-test('shows what was written on a phone also where an opened laptop has no connection for a moment', async () => {
-	vi.useFakeTimers({ toFake: ['Date'] });
+test.each([
+	[
+		'where an opened laptop has no connection for a moment',
+		(site: RestSite) => {
+			const connect = site.refuse(/./, {
+				code: 'fetch_error',
+				message: 'You are probably offline.',
+			});
+			window.dispatchEvent(new Event('focus'));
+			setTimeout(connect, 50);
+		},
+	],
+	['where the window has stayed in front', () => vi.advanceTimersByTime(60_000)],
+])('shows what was written on a phone also %s', async (_where, comeBack) => {
+	vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
 	onTestFinished(() => void vi.useRealTimers());
 	vi.stubGlobal('window', new EventTarget());
+	vi.stubGlobal('document', { visibilityState: 'visible' });
 	onTestFinished(() => void vi.unstubAllGlobals());
 	const site = new RestSite().connect();
 	const registry = createRegistry(
@@ -28,10 +42,7 @@ test('shows what was written on a phone also where an opened laptop has no conne
 	const written = { content: { raw, rendered: raw }, modified: '2030-01-01T00:00:00' };
 	Object.assign(site.find('posts', 101)!, written);
 	vi.setSystemTime(Date.now() + 3_600_000);
-	const connect = site.refuse(/./, { code: 'fetch_error', message: 'You are probably offline.' });
-	window.dispatchEvent(new Event('focus'));
-	await new Promise((resolve) => setTimeout(resolve, 50));
-	connect();
+	comeBack(site);
 	await expect
 		.poll(() => registry.select(store).getEditedPostContent(), { timeout: 5000 })
 		.toBe(raw);

@@ -15,8 +15,9 @@ const DELAYS = [0, 1000, 2000, 4000, 8000, 16_000];
 
 /**
  * Calls `look` at the user's first sign of life, as the store may have had the post for long, and whenever the
- * user comes back to the page after a while. `look` resolves to false if it has failed. The returned function
- * ends this.
+ * user comes back to the page after a while. Calls it from time to time while the page is visible, too: who
+ * comes back to the keyboard may write at once, and a text that is written on isn't updated. `look` resolves to
+ * false if it has failed. The returned function ends this.
  */
 export function followReturns(look: () => Promise<boolean>): () => void {
 	let seen = 0;
@@ -32,9 +33,13 @@ export function followReturns(look: () => Promise<boolean>): () => void {
 		seen = Date.now();
 		if (isBack) void lookUntilSeen();
 	}
+	const timer = setInterval(() => {
+		if (document.visibilityState === 'visible') void look();
+	}, PAUSE);
 	SIGNS.forEach((sign) => window.addEventListener(sign, notice));
 	return () => {
 		isOver = true;
+		clearInterval(timer);
 		SIGNS.forEach((sign) => window.removeEventListener(sign, notice));
 	};
 }
