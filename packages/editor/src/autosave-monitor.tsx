@@ -3,8 +3,8 @@ import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import { useEvent, usePrevious } from '@veltrane/compose';
 import { store as noticesStore } from '@veltrane/notices';
 import { type ReactNode, useEffect, useRef } from 'react';
-import { AUTOSAVE_NOTICE_ID } from './provider/open-post';
 import { store as editorStore } from './store';
+import { AUTOSAVE_NOTICE_ID } from './store/constants';
 
 export interface AutosaveMonitorProps {
 	/** Whether the post is saved after each edit, instead of at intervals. */

@@ -1,5 +1,5 @@
 import { DEFAULT_ENTITY_KEY } from '../entities/constants';
-import type { EntityRecord } from '../entities/types';
+import type { EntityRecord, RecordKey } from '../entities/types';
 import type { Action } from '../state/actions';
 import type { Args, Thunk } from './thunk';
 
@@ -7,6 +7,14 @@ export { getOrLoadEntitiesConfig } from './load-entities';
 export { prepareSave } from './prepare-save';
 export { refreshEntityRecord } from './stored';
 export { changeEntityBlocks, inputEntityBlocks } from '../post-content/edit-blocks';
+
+/** Notes whether the user has been told what a save of the record would replace. */
+export const markRemoteChanges = (
+	kind: string,
+	name: string,
+	recordId: RecordKey,
+	isKnownToUser: boolean,
+): Action => ({ type: 'MARK_REMOTE_CHANGES', kind, name, recordId, isKnownToUser });
 
 /**
  * Receives a record that is opened for editing. The host opens all posts under the same key, so everything

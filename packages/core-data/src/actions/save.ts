@@ -110,7 +110,7 @@ export const saveEntityRecord =
 						const stored = select.getRawEntityRecord(kind, name, recordId);
 						const next = { ...stored, password, ...values };
 						if (recordId && isForDraft && hasReaders(next)) {
-							dispatch<Action>({ type: 'MARK_REMOTE_CHANGES_AS_KNOWN', kind, name, recordId });
+							dispatch.markRemoteChanges(kind, name, recordId, true);
 						}
 						keepFromReaders(next, isForDraft);
 					}

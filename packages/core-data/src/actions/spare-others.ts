@@ -1,7 +1,6 @@
 import { __ } from '@veltrane/i18n';
 import { type Access, hasReaders, lacksPassword } from '../entities/has-readers';
 import type { EntityConfig, EntityRecord, RecordKey } from '../entities/types';
-import type { Action } from '../state/actions';
 import { type RemoteChanges, TEXTS } from '../state/remote-changes';
 import { omitKeys } from '../state/same-or-changed';
 import { isShared } from '../sync/shared-records';
@@ -97,7 +96,7 @@ function refuseUnknownChanges(
 		return;
 	}
 	if (!isAutosave) {
-		dispatch<Action>({ type: 'MARK_REMOTE_CHANGES_AS_KNOWN', kind, name, recordId });
+		dispatch.markRemoteChanges(kind, name, recordId, true);
 	}
 	if (replaced.includes('status')) {
 		throw new RemoteChangeError(

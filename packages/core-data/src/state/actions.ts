@@ -27,7 +27,8 @@ export type EntityAction = { kind: string; name: string } & (
 			invalidateCache: boolean;
 	  }
 	| { type: 'EDIT_ENTITY_RECORD'; recordId?: RecordKey; edits: EntityRecord }
-	| { type: 'MARK_REMOTE_CHANGES_AS_KNOWN' | 'FORGET_ENTITY_RECORD'; recordId: RecordKey }
+	| { type: 'FORGET_ENTITY_RECORD'; recordId: RecordKey }
+	| { type: 'MARK_REMOTE_CHANGES'; recordId: RecordKey; isKnownToUser: boolean }
 	| {
 			type: 'SAVE_ENTITY_RECORD_START' | 'SAVE_ENTITY_RECORD_FINISH';
 			recordId?: RecordKey;

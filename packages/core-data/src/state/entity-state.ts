@@ -1,6 +1,6 @@
 import { dequal } from 'dequal/lite';
 import type { EntityRecord } from '../entities/types';
-import { type RemoteChanges, findRemoteChanges, keepHidden, markAsKnown } from './remote-changes';
+import { type RemoteChanges, findRemoteChanges, keepHidden, markChanges } from './remote-changes';
 import { omitKeys } from './same-or-changed';
 import { DEFAULT_CONTEXT, type Query, getQueryParts } from '../queried-data/query-parts';
 import { receiveItems, removeItems } from '../queried-data/receive';
@@ -79,13 +79,13 @@ export function reduceEntity(
 			const edits = addEdits(state.edits, action);
 			return { ...state, edits, remoteChanges: keepHidden(state.remoteChanges, edits) };
 		}
-		case 'MARK_REMOTE_CHANGES_AS_KNOWN': {
-			const { recordId } = action;
+		case 'MARK_REMOTE_CHANGES': {
+			const { recordId, isKnownToUser } = action;
 			return {
 				...state,
 				remoteChanges: {
 					...state.remoteChanges,
-					[recordId]: markAsKnown(state.remoteChanges[recordId]),
+					[recordId]: markChanges(state.remoteChanges[recordId], isKnownToUser),
 				},
 			};
 		}

@@ -103,5 +103,7 @@ export function keepHidden(
 	);
 }
 
-export const markAsKnown = (changes: RemoteChanges = {}): RemoteChanges =>
-	mapValues(changes, (each) => (each.isKnownToUser ? each : { ...each, isKnownToUser: true }));
+export const markChanges = (changes: RemoteChanges = {}, isKnownToUser: boolean): RemoteChanges =>
+	mapValues(changes, (each) =>
+		each.isKnownToUser === isKnownToUser ? each : { ...each, isKnownToUser },
+	);

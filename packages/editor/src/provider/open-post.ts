@@ -12,6 +12,7 @@ import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../lock-unlock';
 import { store as editorStore } from '../store';
+import { AUTOSAVE_NOTICE_ID } from '../store/constants';
 import type { EditorSettings } from '../store/settings';
 import { getPostTypeEntities } from './post-types';
 
@@ -21,9 +22,6 @@ interface Opening {
 	initialEdits?: EntityRecord;
 	recovery?: boolean;
 }
-
-/** The id of the notice that leads to an autosave which is newer than the post. */
-export const AUTOSAVE_NOTICE_ID = 'autosave-exists';
 
 /** The post that was opened last in a registry. */
 const latest = new WeakMap<Registry, Opening>();
@@ -84,17 +82,15 @@ export function setUpEditor(registry: Registry, { post, settings, initialEdits }
 	const { updatePostLock, setupEditor } = registry.dispatch(editorStore);
 	updatePostLock(settings.postLock);
 	setupEditor(post, initialEdits, settings.template);
-	const { createWarningNotice, removeNotice } = registry.dispatch(noticesStore);
-	// Notices remain when an editor is closed, so there may still be one that leads to the autosave of
-	// another post.
-	removeNotice(AUTOSAVE_NOTICE_ID);
 	if (settings.autosave) {
-		createWarningNotice(
-			__('There is an autosave of this post that is more recent than the version below.'),
-			{
-				id: AUTOSAVE_NOTICE_ID,
-				actions: [{ label: __('View the autosave'), url: settings.autosave.editLink }],
-			},
-		);
+		registry
+			.dispatch(noticesStore)
+			.createWarningNotice(
+				__('There is an autosave of this post that is more recent than the version below.'),
+				{
+					id: AUTOSAVE_NOTICE_ID,
+					actions: [{ label: __('View the autosave'), url: settings.autosave.editLink }],
+				},
+			);
 	}
 }

@@ -8,6 +8,15 @@ export const SAVE_POST_NOTICE_ID = 'SAVE_POST_NOTICE_ID';
  */
 export const AUTOSAVE_POST_NOTICE_ID = 'AUTOSAVE_POST_NOTICE_ID';
 export const TRASH_POST_NOTICE_ID = 'TRASH_POST_NOTICE_ID';
+/** The id of the notice that leads to an autosave which is newer than the post. */
+export const AUTOSAVE_NOTICE_ID = 'autosave-exists';
+/** The ids of all notices that are about the open post. */
+export const POST_NOTICE_IDS = [
+	SAVE_POST_NOTICE_ID,
+	AUTOSAVE_POST_NOTICE_ID,
+	TRASH_POST_NOTICE_ID,
+	AUTOSAVE_NOTICE_ID,
+];
 
 /** Matches the part of a permalink template that stands for the name of the post. */
 export const PERMALINK_POSTNAME_REGEX = /%(?:postname|pagename)%/;

@@ -56,15 +56,15 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 	const templateId = template?.id;
 	const defaultMode = settings.defaultRenderingMode ?? 'post-only';
 	useEffect(() => void editor.setEditedPost(type, id), [editor, type, id]);
+	const isPreview = settings.__unstableIsPreviewMode;
 	useLayoutEffect(
 		() => () => {
-			if (!editor.leavePost({ type, id })) return;
+			if (isPreview || !editor.leavePost({ type, id })) return;
 			const text = __('The post was left before all files had arrived.');
 			void registry.dispatch(noticesStore).createErrorNotice(text, { type: 'snackbar' });
 		},
-		[registry, editor, type, id],
+		[registry, editor, type, id, isPreview],
 	);
-	const isPreview = settings.__unstableIsPreviewMode;
 	useEffect(() => {
 		if (isPreview) return undefined;
 		return followFilesOfHost(registry, registry.select(editorStore).hasEditorRedo);

@@ -14,6 +14,7 @@ import { RestSite } from '@veltrane/preview/rest-site';
 import { afterEach, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { unlock } from '../../lock-unlock';
 import { store as phoneStore } from '../../store';
+import { AUTOSAVE_NOTICE_ID } from '../../store/constants';
 import { rename, restore, trash } from '../workspace/actions/operations';
 import { type PrivateDispatch, type PrivateSelect, store } from '.';
 import { localAutosaveClear, localAutosaveGet } from './local-autosave';
@@ -151,6 +152,21 @@ describe('saving', () => {
 		await editor.autosave();
 		expect(told()).toEqual(['error: Updating failed. You may not do that.']);
 	});
+
+	it.each(['autosave', 'savePost'] as const)(
+		'leads to an earlier autosave until `%s` stores a newer text',
+		async (save) => {
+			const { registry, editor, notices } = await open(102);
+			registry.dispatch(noticesStore).createWarningNotice('', { id: AUTOSAVE_NOTICE_ID });
+			const isOffered = () => notices().some(({ id }) => id === AUTOSAVE_NOTICE_ID);
+			editor.editPost({ tags: [11] });
+			await editor.savePost();
+			expect(isOffered()).toBe(true);
+			editor.editPost({ content: paragraph('Rye') });
+			await editor[save]();
+			expect(isOffered()).toBe(false);
+		},
+	);
 
 	it('takes the status of a refused press back, so that no later save publishes', async () => {
 		const { site, editor, select, told } = await open();
@@ -1044,6 +1060,18 @@ describe('saving', () => {
 			});
 		},
 	);
+
+	it('tells of it under no other post, and tells again what it replaces once its own is back', async () => {
+		const { site, editor, told } = await open();
+		writeElsewhere(site, { title: { raw: 'Theirs' } });
+		editor.editPost({ title: 'Mine' });
+		await editor.savePost();
+		editor.leavePost({ type: 'post', id: 101 });
+		expect(told()).toEqual([]);
+		await editor.savePost();
+		expect(told()).toEqual([expect.stringContaining(REPLACES)]);
+		expect(site.find('posts', 101)!.title).toMatchObject({ raw: 'Theirs' });
+	});
 
 	it.each<[string, (parts: Awaited<ReturnType<typeof open>>) => unknown]>([
 		['a tag', ({ site }) => writeElsewhere(site, { tags: [11] })],

@@ -1,8 +1,14 @@
-import { type EntityRecord, hasReaders, store as coreStore } from '@veltrane/core-data';
+import {
+	type EntityRecord,
+	type PrivateDispatch,
+	hasReaders,
+	store as coreStore,
+} from '@veltrane/core-data';
 import { type FetchOptions, request } from '@veltrane/fetch';
 import { store as noticesStore } from '@veltrane/notices';
 import { store as preferencesStore } from '@veltrane/preferences';
-import { AUTOSAVE_POST_NOTICE_ID, SAVE_POST_NOTICE_ID } from '../constants';
+import { unlock } from '../../lock-unlock';
+import { AUTOSAVE_POST_NOTICE_ID, POST_NOTICE_IDS, SAVE_POST_NOTICE_ID } from '../constants';
 import { nextChange } from '../next-change';
 import { getNotificationArgumentsForNewReaders } from '../save-notices';
 import type { Action, PendingWork, PostId, PostName } from '../state';
@@ -57,12 +63,16 @@ const giveUp =
 	};
 
 /**
- * Gives up the uploads into a post that is being closed, as the blocks that wait for them are removed.
- * Returns whether there were any.
+ * Removes the notices about a post that is being closed, and has its next save tell again what it would
+ * replace. Gives up the uploads into the post, as the blocks that wait for them are removed. Returns whether
+ * there were any.
  */
 export const leavePost =
 	(post: EntityRecord): Thunk<boolean> =>
-	({ select, dispatch }) => {
+	({ select, dispatch, registry }) => {
+		registry.dispatch(noticesStore).removeNotices(POST_NOTICE_IDS);
+		const { markRemoteChanges } = unlock<PrivateDispatch>(registry.dispatch(coreStore));
+		markRemoteChanges('postType', post.type, post.id, false);
 		const uploads = select.getPendingWork(post).filter(({ isUpload }) => isUpload);
 		uploads.forEach((upload) => dispatch(giveUp(upload)));
 		return uploads.length > 0;

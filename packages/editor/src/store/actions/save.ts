@@ -14,7 +14,7 @@ import { applyFilters } from '@veltrane/hooks';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
-import { AUTOSAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from '../constants';
+import { AUTOSAVE_NOTICE_ID, AUTOSAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from '../constants';
 import { nextChange } from '../next-change';
 import type { Action, Save, SaveOptions } from '../state';
 import {
@@ -181,7 +181,10 @@ const send =
 		} catch (reason) {
 			error = reason ?? {};
 		}
-		registry.dispatch(noticesStore).removeNotice(AUTOSAVE_POST_NOTICE_ID);
+		const { removeNotice } = registry.dispatch(noticesStore);
+		removeNotice(AUTOSAVE_POST_NOTICE_ID);
+		// The text on the site is the latest now.
+		if (!error && wanted && 'content' in wanted) removeNotice(AUTOSAVE_NOTICE_ID);
 		dispatch(error && !isQuestion ? failSave({ ...save, wanted }, error) : endSave(save));
 		return !error;
 	};
