@@ -1,4 +1,9 @@
+import { store as editorStore } from '@veltrane/editor/browser';
 import { expect, onTestFinished, test } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { text } from '../host/site/rest/records';
+import { everyBlock } from '../posts/every-block';
+import { addPost, open, site } from './scene';
 
 const PAGE = {
 	__experimentalEnableSync: true,
@@ -69,3 +74,45 @@ test(
 		await expect.poll(() => [ann.read(), ben.read()]).toEqual([all, all]);
 	},
 );
+
+const ONLY_AT_DESKS = `<!-- vt:table -->
+<figure class="vt-block-table"><table><thead><tr><th>Fish</th></tr></thead><tbody><tr><td>Herring</td></tr></tbody></table><figcaption class="vt-element-caption">At noon</figcaption></figure>
+<!-- /vt:table -->
+
+<!-- vt:code -->
+<pre class="vt-block-code"><code>ebb()
+  .then(flood)</code></pre>
+<!-- /vt:code -->
+
+<!-- vt:html -->
+<b>Ebb</b>
+<!-- /vt:html -->
+
+<!-- vt:text-columns -->
+<div class="vt-block-text-columns alignundefined columns-2"><div class="vt-block-column"><p>Port</p></div><div class="vt-block-column"><p>Starboard</p></div></div>
+<!-- /vt:text-columns -->`;
+
+/** Types into each text of a post, and returns what the site has after a save. */
+async function fillIn(id: number): Promise<string> {
+	addPost(id, { content: text(`${everyBlock}\n\n${ONLY_AT_DESKS}`) });
+	const { registry, leave } = await open(id);
+	const fields = () => [
+		...document.querySelectorAll<HTMLElement>(
+			'.is-root-container :is([contenteditable="true"], input, textarea)',
+		),
+	];
+	for (let index = 0; index < fields().length; index++) {
+		fields()[index]!.focus();
+		await userEvent.keyboard(`{Control>}{Home}{/Control}${index}`);
+	}
+	await registry.dispatch(editorStore).savePost();
+	leave();
+	return (site.find('posts', id) as unknown as { content: { raw: string } }).content.raw;
+}
+
+test('the site gets each text of a shared post as it was typed, such as those in a table', async () => {
+	const alone = await fillIn(301);
+	Object.assign(globalThis, { __experimentalEnableSync: true });
+	onTestFinished(() => void Reflect.deleteProperty(globalThis, '__experimentalEnableSync'));
+	expect((await fillIn(302)).split('\n')).toEqual(alone.split('\n'));
+});

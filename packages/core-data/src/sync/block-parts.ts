@@ -1,5 +1,6 @@
 import {
 	type Block,
+	type BlockAttributeSchema,
 	type BlockAttributeValues,
 	getBlockType,
 	getUndeclared,
@@ -19,10 +20,16 @@ export type Parts = Readonly<Record<string, unknown>>;
 export const isText = (part: string): boolean => part.startsWith('#') || part.startsWith('=');
 
 /**
- * Whether an attribute with this source contains text that people write, and not a name, a number or an
- * address.
+ * Returns how the name of a text's part begins, or undefined if the value isn't a text that people write, but
+ * a name, a number or an address. A rich text is a string once somebody has typed into it, so the schema
+ * decides.
  */
-const isWritten = (source: unknown) => source === 'html' || source === 'text' || source === 'raw';
+function markOf(value: unknown, schema: BlockAttributeSchema | undefined): '#' | '=' | undefined {
+	if (value instanceof RichTextData) return '#';
+	if (typeof value !== 'string' || !schema) return undefined;
+	if (schema.type === 'rich-text') return '#';
+	return ['html', 'text', 'raw'].includes(schema.source ?? '') ? '=' : undefined;
+}
 
 export const partsOf = withWeakMapCache((block: Block): Parts => {
 	const {
@@ -36,19 +43,27 @@ export const partsOf = withWeakMapCache((block: Block): Parts => {
 	const undeclared = type && getUndeclared(type, attributes);
 	const parts: Record<string, unknown> = { head: undeclared ? { ...head, undeclared } : head };
 
-	/** Adds the rich texts in the value to `parts`, and returns the value without them. */
-	function takeTexts(value: unknown, path: readonly (string | number)[]): unknown {
-		if (value instanceof RichTextData) {
-			parts[`#${JSON.stringify(path)}`] = value.toHTMLString();
+	/** Adds the texts in the value to `parts`, and returns the value without them. */
+	function takeTexts(
+		value: unknown,
+		path: readonly (string | number)[],
+		schema: BlockAttributeSchema | undefined,
+	): unknown {
+		const mark = markOf(value, schema);
+		if (mark) {
+			parts[mark + JSON.stringify(path)] = String(value);
 			return '';
 		}
 		if (Array.isArray(value)) {
-			return value.map((item, index) => takeTexts(item, [...path, index]));
+			return value.map((item, index) => takeTexts(item, [...path, index], schema));
 		}
 		if (typeof value === 'object' && value !== null) {
 			const members = Object.entries(value).filter(([, member]) => member !== undefined);
 			return Object.fromEntries(
-				members.map(([name, member]) => [name, takeTexts(member, [...path, name])]),
+				members.map(([name, member]) => [
+					name,
+					takeTexts(member, [...path, name], schema?.query?.[name]),
+				]),
 			);
 		}
 		return value;
@@ -56,12 +71,9 @@ export const partsOf = withWeakMapCache((block: Block): Parts => {
 
 	for (const [name, value] of Object.entries(attributes)) {
 		const schema = type?.attributes[name];
-		if (typeof value === 'string' && (schema?.type === 'rich-text' || isWritten(schema?.source))) {
-			parts[`${schema!.type === 'rich-text' ? '#' : '='}${JSON.stringify([name])}`] = value;
-		} else if (value instanceof RichTextData) {
-			takeTexts(value, [name]);
-		} else if (value !== undefined && typeof value !== 'function') {
-			parts[`.${name}`] = takeTexts(value, [name]);
+		const rest = takeTexts(value, [name], schema);
+		if (value !== undefined && typeof value !== 'function' && !markOf(value, schema)) {
+			parts[`.${name}`] = rest;
 		}
 	}
 	return parts;
