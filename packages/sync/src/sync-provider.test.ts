@@ -70,7 +70,8 @@ it('asks the server again when somebody has saved since', async () => {
 	const fetch = () => new Promise<never>((resolve) => answers.push(resolve as () => void));
 	provider.register('post', { ...config, fetch });
 	const onChange = vi.fn();
-	await provider.bootstrap('post', '1', onChange);
+	void provider.bootstrap('post', '1', onChange);
+	await expect.poll(() => answers).toHaveLength(1);
 	await provider.update('post', '1', { title: 'Saved' });
 	answers[0]!({ title: 'Old' });
 	await expect.poll(() => answers).toHaveLength(2);

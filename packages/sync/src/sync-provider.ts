@@ -37,8 +37,8 @@ export interface SyncProvider {
 	register: (objectType: string, config: SyncConfig) => void;
 	/**
 	 * Opens the object's document, and calls `onChange` with its content after every change, no matter which
-	 * editor made it. Resolves to the document once it is connected to its copies. The server's version may
-	 * arrive later.
+	 * editor made it. Resolves to the document once it is connected to its copies and has any content. The
+	 * server's version may arrive later, unless no copy had any content.
 	 */
 	bootstrap: (
 		objectType: string,
@@ -119,6 +119,7 @@ export function createSyncProvider(
 			const document = new Doc();
 			const report = () => onChange(configOf(objectType).fromCRDTDoc(document));
 			document.on('update', report);
+			const isFilled = new Promise<void>((resolve) => document.once('update', () => resolve()));
 			if (former) {
 				// The new document gets the content of the former one first, so that everything that is
 				// written from now on is based on that content.
@@ -161,7 +162,7 @@ export function createSyncProvider(
 			};
 			// An error is ignored. Without the server's version, the document has what this browser has
 			// stored and what other editors have sent.
-			load().catch(() => {});
+			await Promise.race([isFilled, load().catch(() => {})]);
 			return document;
 		},
 

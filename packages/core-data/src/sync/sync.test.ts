@@ -37,7 +37,12 @@ function openSite(page: object) {
 		return { name: 'Quay', url: 'https://quay.test' };
 	});
 	const registry = createRegistry([store], defaultRegistry);
-	return { select: registry.select(store), dispatch: registry.dispatch(store), requests };
+	return {
+		select: registry.select(store),
+		resolveSelect: registry.resolveSelect(store),
+		dispatch: registry.dispatch(store),
+		requests,
+	};
 }
 
 const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
@@ -90,6 +95,20 @@ test('a post that came with a list is shared once it is opened', async () => {
 	await expect.poll(() => select.getEntityRecords('postType', 'post')).toHaveLength(1);
 	select.getEntityRecord('postType', 'post', 4);
 	await expect.poll(() => documents.has('postType/Post--edit 4')).toBe(true);
+});
+
+test('whoever waits for a shared post that this browser has never had gets it, or the site’s error', async () => {
+	const registry = openSite(SHARING);
+	const slow = async (id: string) => {
+		await settle();
+		if (id === '6') throw new Error('down');
+		return { id: Number(id), title: 'Quay' };
+	};
+	registry.dispatch.addEntities([{ ...postEntity, syncConfig: { ...postSync, fetch: slow } }]);
+	setFetchHandler(() => Promise.reject(new Error('down')));
+	const load = (id: number) => registry.resolveSelect.getEntityRecord('postType', 'post', id);
+	expect(await load(5)).toMatchObject({ title: 'Quay' });
+	await expect(load(6)).rejects.toThrow('down');
 });
 
 test('a post’s password is known here and in no document', async () => {
