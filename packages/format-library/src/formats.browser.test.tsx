@@ -1,4 +1,6 @@
 import Clipboard from '@react-native-clipboard/clipboard';
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { dispatch, select } from '@veltrane/data';
 import { mountEditor } from '@veltrane/preview/testing/mount-editor';
 import { tapAfter } from '@veltrane/preview/testing/tap';
 import { tap } from '@veltrane/preview/testing/touch';
@@ -24,6 +26,13 @@ async function closeSheet() {
 	await userEvent.keyboard('{Escape}');
 	await sheetIsGone();
 }
+
+/** Changes the selected block's text, as somebody else does who writes the same post. */
+const setText = (content: string) =>
+	dispatch(blockEditorStore).updateBlockAttributes(
+		select(blockEditorStore).getSelectedBlockClientId()!,
+		{ content },
+	);
 
 test('the formats stand in the order in which people look for them, and go on and off', async () => {
 	const { html } = await open('One <del>two</del>');
@@ -118,6 +127,22 @@ describe('links', () => {
 		expect(await html()).toBe(post('See  now'));
 	});
 
+	test('words that others write while the sheet is open stay, also once the link is removed', async () => {
+		const { html } = await open('One two');
+		await tapAfter('One two');
+		await selectWord();
+		await openSheet();
+		setText('Zero, One two');
+		await search('#x');
+		setText('Zero, One two, three');
+		await userEvent.click(button('Apply'));
+		await expect.poll(html).toBe(post('Zero, One <a href="#x">two</a>, three'));
+		setText('Zero, One <a href="#x">two</a>, three, four');
+		await userEvent.click(row('Remove link'));
+		await sheetIsGone();
+		expect(await html()).toBe(post('Zero, One two, three, four'));
+	});
+
 	test('a copied address links the selected word', async () => {
 		copied.mockResolvedValue('https://copied.test');
 		const { html } = await open('One two');
@@ -180,12 +205,14 @@ describe('text colours', () => {
 		await openSheet();
 		await userEvent.click(button('Vivid red'));
 		expect(await html()).toBe(post(`One ${mark('two', '#cf2e2e', ' has-vivid-red-color')}`));
+		// Somebody else goes on with the text.
+		setText(`One ${mark('two', '#cf2e2e', ' has-vivid-red-color')} three`);
 		await userEvent.click(button('Black'));
-		expect(await html()).toBe(post(`One ${mark('two', '#000000', ' has-black-color')}`));
+		expect(await html()).toBe(post(`One ${mark('two', '#000000', ' has-black-color')} three`));
 		await closeSheet();
 		await openSheet();
 		await userEvent.click(row('Reset'));
-		expect(await html()).toBe(post('One two'));
+		expect(await html()).toBe(post('One two three'));
 	});
 
 	test('a colour at the caret is for what is typed next', async () => {

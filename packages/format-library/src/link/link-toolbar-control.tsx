@@ -1,12 +1,11 @@
 import { type FormatEditProps, RichTextToolbarButton } from '@veltrane/block-editor';
-import { useEvent } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { link as linkIcon } from '@veltrane/icons';
 import { isURL } from '@veltrane/url';
 import { isValidHref } from '@veltrane/url/link';
-import type { ComponentType, ReactNode } from 'react';
+import { type ComponentType, type ReactNode, useMemo } from 'react';
 import { useSheet } from '../use-sheet';
-import { findLinkPlace, type LinkPlace, readLink, writeLink } from './edit-link';
+import { findLinkPlace, readLink, writeLink } from './edit-link';
 import { LinkFormatSheet, type LinkFormatSheetProps } from './link-format-sheet';
 
 interface LinkToolbarControlProps extends FormatEditProps {
@@ -18,15 +17,13 @@ interface LinkToolbarControlProps extends FormatEditProps {
 
 /** The toolbar button that links the selected text or, if the text has a link, opens the link's settings. */
 export function LinkToolbarControl({
-	value,
-	isActive,
-	onChange,
-	contentRef,
 	renderKeys,
 	NewLinkSheet = LinkFormatSheet,
+	...field
 }: LinkToolbarControlProps): ReactNode {
-	const { subject: place, open, sheetProps } = useSheet<LinkPlace>(contentRef);
-	const change = useEvent(onChange);
+	const { value, isActive, onChange } = field;
+	const { text, open, sheetProps } = useSheet(field);
+	const place = useMemo(() => text && findLinkPlace(text), [text]);
 	const Sheet = place?.link ? LinkFormatSheet : NewLinkSheet;
 
 	const addLink = () => {
@@ -35,7 +32,7 @@ export function LinkToolbarControl({
 		if (!selected.link && isURL(draft.text) && isValidHref(draft.text)) {
 			onChange(writeLink(selected, { ...draft, address: draft.text }));
 		} else {
-			open(selected);
+			open();
 		}
 	};
 
@@ -51,7 +48,7 @@ export function LinkToolbarControl({
 				shortcutCharacter="k"
 			/>
 			{renderKeys?.(addLink)}
-			{place && <Sheet {...sheetProps} place={place} onChange={change} />}
+			{place && <Sheet {...sheetProps} place={place} />}
 		</>
 	);
 }

@@ -35,17 +35,18 @@ interface Picked {
 /**
  * Edits the link of a text in a sheet. The link is written to the text as soon as it has an address, and
  * removed as soon as the address is emptied. All other changes are written when the sheet closes. Each change
- * is applied to the text as it was when the sheet was opened.
+ * is applied to the text as it would be without the sheet.
  */
 export function useLinkSettings({ isVisible, place, onChange, onClose }: LinkSettingsOptions) {
 	const { params: picked } = useRoute<RouteProp<Record<string, Picked | undefined>>>();
 	const { onHandleClosingBottomSheet } = useContext(BottomSheetContext);
-	const [before] = useState(() => readLink(place));
+	const before = readLink(place);
 	/** The link that was last written to the text. */
 	const written = useRef<LinkDraft | undefined>(place.link && before);
 
 	const [copiedURL, setCopiedURL] = useState('');
-	const [text, setText] = useState(before.text);
+	const [typedText, setText] = useState<string>();
+	const text = typedText ?? before.text;
 	const [opensInNewTab, setOpensInNewTab] = useState(before.opensInNewTab);
 	const [lastPicked, setLastPicked] = useState(picked);
 	if (picked !== lastPicked) {
@@ -96,7 +97,7 @@ export function useLinkSettings({ isVisible, place, onChange, onClose }: LinkSet
 		if (!place.link) {
 			void readCopiedURL().then(setCopiedURL);
 		}
-	}, [place]);
+	}, [place.link]);
 
 	const leaveAfter = (change: () => void) => () => {
 		change();

@@ -1,7 +1,7 @@
 import type { FormatEditProps } from '@veltrane/block-editor';
 import { useEvent } from '@veltrane/compose';
 import type { MarquetView } from '@veltrane/host/marquet';
-import { removeFormat, type RichTextValue } from '@veltrane/rich-text';
+import { removeFormat } from '@veltrane/rich-text';
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSheet } from '../use-sheet';
@@ -18,17 +18,12 @@ function getRichTextBackground(view: MarquetView | null): string | undefined {
 }
 
 /** The toolbar button that opens the colours for the selected text. */
-export function InlineTextColorControl({
-	value,
-	isActive,
-	activeAttributes,
-	onChange,
-	contentRef,
-}: FormatEditProps): ReactNode {
+export function InlineTextColorControl(field: FormatEditProps): ReactNode {
+	const { value, isActive, activeAttributes, onChange, contentRef } = field;
 	const view = contentRef as MarquetView | null;
-	const { subject, open, sheetProps } = useSheet<RichTextValue>(view);
+	const { text, open, sheetProps } = useSheet(field);
 	const press = useEvent((hasColors: boolean) =>
-		hasColors ? open({ ...value }) : onChange(removeFormat(value, TEXT_COLOR)),
+		hasColors ? open() : onChange(removeFormat(value, TEXT_COLOR)),
 	);
 	return (
 		<>
@@ -39,14 +34,8 @@ export function InlineTextColorControl({
 				background={isActive ? getRichTextBackground(view) : undefined}
 				onPress={press}
 			/>
-			{subject && (
-				<InlineTextColorSheet
-					{...sheetProps}
-					name={TEXT_COLOR}
-					value={subject}
-					onChange={onChange}
-					contentRef={view}
-				/>
+			{text && (
+				<InlineTextColorSheet {...sheetProps} name={TEXT_COLOR} value={text} contentRef={view} />
 			)}
 		</>
 	);

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { followPlace } from './text-edit';
+import { marked } from '../testing/marked';
+import { followPlace, repeatEdit } from './text-edit';
 
 it.each([
 	['a|b', 'a|xb'],
@@ -10,4 +11,16 @@ it.each([
 ])('the caret in %s stands at %s', (was, now) => {
 	const place = followPlace(was.replace('|', ''), now.replace('|', ''), was.indexOf('|'));
 	expect(place).toBe(now.indexOf('|'));
+});
+
+it.each([
+	['a [b] c', 'a b c', 'a b c, d', 'a [b] c, d'],
+	['a [b]', 'a b', 'a b, d', 'a [b], d'],
+	['[b] c', 'b c', 'a b c', 'a [b] c'],
+	['a [bc] d', 'a bc d', 'a bxc d', 'a [bxc] d'],
+	['a [b] c', 'a new b c', 'a new b c, d', 'a [b] c, d'],
+	['a [b] c', 'a b c', 'a c', 'a |c'],
+])('the selection in %s stays with its letters when "%s" becomes "%s"', (text, was, now, after) => {
+	const result = repeatEdit(marked(text), marked(was), marked(now));
+	expect(result).toMatchObject(marked(after));
 });

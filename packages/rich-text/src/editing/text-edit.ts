@@ -1,4 +1,7 @@
+import type { RichTextValue } from '../value';
+import { insert } from './insert';
 import { sameEnd, sameStart } from './same-ends';
+import { slice } from './slice';
 
 /** Returns the one edit that turns the text `was` into `now`. */
 export function findEdit(was: string, now: string): { start: number; end: number; text: string } {
@@ -17,4 +20,28 @@ export function followPlace(was: string, now: string, place: number): number {
 		return place;
 	}
 	return place >= end ? place + now.length - was.length : Math.min(place, start + text.length);
+}
+
+/**
+ * Makes the edit that turned `was` into `now` in another version of the same text. The selection stays with
+ * its letters: what was written right before or behind them isn't selected.
+ */
+export function repeatEdit(
+	value: RichTextValue,
+	was: RichTextValue,
+	now: RichTextValue,
+): RichTextValue {
+	const { start, end, text } = findEdit(was.text, now.text);
+	const follow = (place: number) => followPlace(was.text, value.text, place);
+	const [from, to] = [follow(start), follow(end)];
+	const edited = insert(value, slice(now, start, start + text.length), from, to);
+	const { start: first = 0, end: last = first } = value;
+	const growth = edited.text.length - value.text.length;
+	return {
+		...value,
+		...edited,
+		start:
+			first < last && first >= to ? first + growth : followPlace(value.text, edited.text, first),
+		end: followPlace(value.text, edited.text, last),
+	};
 }
