@@ -9,10 +9,16 @@ const protocol = () => cdp() as Protocol;
 
 /**
  * Composes characters like an input method. Each step replaces the previous one, and the last one stays in
- * the text.
+ * the text. A function among the steps is called between them.
  */
-export async function compose(...steps: string[]): Promise<void> {
-	for (const text of steps) {
+export async function compose(...steps: (string | (() => unknown))[]): Promise<void> {
+	let text = '';
+	for (const step of steps) {
+		if (typeof step === 'function') {
+			await step();
+			continue;
+		}
+		text = step;
 		const end = text.length;
 		await protocol().send('Input.imeSetComposition', {
 			text,
@@ -20,5 +26,5 @@ export async function compose(...steps: string[]): Promise<void> {
 			selectionEnd: end,
 		});
 	}
-	await protocol().send('Input.insertText', { text: steps.at(-1) ?? '' });
+	await protocol().send('Input.insertText', { text });
 }

@@ -1,8 +1,12 @@
+import { store as coreStore } from '@veltrane/core-data';
+import { dispatch } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/browser';
-import { expect, onTestFinished, test } from 'vitest';
+import { Platform } from 'react-native';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
 import { everyBlock } from '../posts/every-block';
+import { compose } from '../testing/keyboard';
 import { addPost, open, site } from './scene';
 
 const PAGE = {
@@ -75,6 +79,9 @@ test(
 	},
 );
 
+const paragraph = (words: string) =>
+	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
+
 const ONLY_AT_DESKS = `<!-- vt:table -->
 <figure class="vt-block-table"><table><thead><tr><th>Fish</th></tr></thead><tbody><tr><td>Herring</td></tr></tbody></table><figcaption class="vt-element-caption">At noon</figcaption></figure>
 <!-- /vt:table -->
@@ -116,3 +123,30 @@ test('the site gets each text of a shared post as it was typed, such as those in
 	onTestFinished(() => void Reflect.deleteProperty(globalThis, '__experimentalEnableSync'));
 	expect((await fillIn(302)).split('\n')).toEqual(alone.split('\n'));
 });
+
+test.each(['ios', 'android'] as const)(
+	'a word is composed whole while somebody else writes in the same paragraph (%s)',
+	async (os) => {
+		vi.spyOn(Platform, 'OS', 'get').mockReturnValue(os);
+		const id = addPost(os === 'ios' ? 303 : 304, { content: text(paragraph('Ebb and flood')) });
+		const { blocks } = await open(id);
+		const field = document.querySelector<HTMLElement>('.is-root-container [contenteditable]')!;
+		field.focus();
+		await userEvent.keyboard('{Home}{ArrowRight>3/}');
+		let count = 0;
+		/** Adds a letter at the start or the end of the paragraph, as somebody else does. */
+		async function write() {
+			const [block] = blocks.getBlocks();
+			const former = String(block!.attributes.content);
+			const content = count++ % 2 ? `${former})` : `(${former}`;
+			const changed = { ...block!, attributes: { content } };
+			const edits = { blocks: [changed], selection: undefined };
+			await dispatch(coreStore).editEntityRecord('postType', 'post', id, edits);
+			await new Promise(requestAnimationFrame);
+		}
+		await compose('に', write, 'にh', write, 'にほ', write, 'にほn', write, '日本', write);
+		await userEvent.keyboard('!');
+		await expect.poll(() => field.textContent).toBe('(((Ebb日本! and flood))');
+		expect(String(blocks.getBlocks()[0]!.attributes.content)).toBe(field.textContent);
+	},
+);

@@ -122,8 +122,8 @@ export class Field {
 	private selection: MarquetSelection = { start: 0, end: 0 };
 	private taken: MarquetText | undefined;
 	/**
-	 * A text from the editor that isn't shown yet: on iOS, a view gets the last text of a task when the task
-	 * is over.
+	 * A text from the editor that isn't shown yet: it waits for the end of a composition, and on iOS for the
+	 * end of the task, as a view gets only the last text of a task there.
 	 */
 	private pending: MarquetText | undefined;
 	private composition: Composition | undefined;
@@ -193,7 +193,9 @@ export class Field {
 
 	readonly mount = (): void => {
 		const { pending } = this;
-		if (!pending) return;
+		// Any change of the page's text would end a composition, so a new text waits until the composition is
+		// over.
+		if (!pending || this.composition) return;
 		this.pending = undefined;
 		if (!isSameText(pending, this.taken)) this.take(pending);
 		this.taken = pending;
@@ -411,6 +413,7 @@ export class Field {
 		}
 		this.settle();
 		this.showSelection();
+		this.mount();
 	};
 
 	private readonly copy = (event: ClipboardEvent) => {
