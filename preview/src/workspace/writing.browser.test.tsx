@@ -224,6 +224,13 @@ it('highlights a word, downloads the post, and makes, detaches and deletes a pat
 		await press(button('Block options'));
 		await expect.element(item('Create pattern')).toHaveFocus();
 		await userEvent.keyboard('{Enter}');
+		await expect.element(named('textbox')('Name')).toBeVisible();
+		// Somebody else goes on with the text while the name is chosen.
+		const post = ['postType', 'post', 101] as const;
+		const { blocks } = select(coreStore).getEditedEntityRecord(...post) || {};
+		const [{ attributes, ...block }] = blocks;
+		const longer = { ...block, attributes: { ...attributes, content: `${attributes.content}!` } };
+		await dispatch(coreStore).editEntityRecord(...post, { blocks: [longer] });
 		await press(named('textbox')('Name'), `${title}{Enter}`);
 		await expect.poll(content).toMatch(/^<!-- vt:block {"ref":\d+} \/-->$/);
 	}

@@ -50,16 +50,16 @@ function CreatePatternModal({
 	onClose: () => void;
 }) {
 	const registry = useRegistry();
-	const write = () =>
+	const write = (select: Select) =>
 		serialize(
-			registry
-				.select(blockEditorStore)
+			select(blockEditorStore)
 				.getBlocksByClientId(clientIds)
 				.filter((block) => block !== null),
 		);
-	const [content] = useState(write);
+	// Others may write in the blocks while the user is choosing a name.
+	const content = useSelect(write, [clientIds]);
 	function finish(pattern: EntityRecord, isSynced: boolean): void {
-		if (isSynced && write() === content) {
+		if (isSynced && write(registry.select) === content) {
 			registry
 				.dispatch(blockEditorStore)
 				.replaceBlocks(clientIds, createBlock(SYNCED, { ref: pattern.id }));
