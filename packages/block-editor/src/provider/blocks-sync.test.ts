@@ -89,6 +89,19 @@ test.each([
 	expect(editor.select.getSelectionEnd().offset).toBe(offset);
 });
 
+test('a caret in a cell of a table goes along when somebody else writes before it', () => {
+	const write = (content: string) => ({
+		...paragraph(''),
+		clientId: 'table',
+		attributes: { body: [{ cells: [{ content }] }] },
+	});
+	const editor = createEditor([]);
+	const { owner } = connect(editor, [write('cd')]);
+	editor.dispatch.selectionChange('table', 'body.0.cells.0.content', 2, 2);
+	owner.give([write('ab cd')]);
+	expect(editor.select.getSelectionStart().offset).toBe(5);
+});
+
 test('a caret goes along when somebody else splits its text, and joins it again', () => {
 	const [first, text] = [paragraph('ab'), paragraph('cd ef')];
 	const editor = createEditor([]);

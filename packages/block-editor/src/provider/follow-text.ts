@@ -6,8 +6,14 @@ type Blocks = readonly Block[];
 
 type Place = SelectionEdge & { readonly offset: number };
 
+/**
+ * Returns a text of a block. `attribute` is the name of an attribute or, for a text inside of one, a path such
+ * as "body.0.cells.1.content".
+ */
 function textOf(block: Block | undefined, attribute: string | undefined): string {
-	const value: unknown = attribute && block?.attributes[attribute];
+	const step = (value: unknown, name: string) =>
+		(value as Record<string, unknown> | undefined)?.[name];
+	const value = attribute?.split('.').reduce<unknown>(step, block?.attributes);
 	// Positions in a text are counted without tags, so HTML is converted to plain text.
 	return value instanceof RichTextData ? value.text : create({ html: String(value || '') }).text;
 }

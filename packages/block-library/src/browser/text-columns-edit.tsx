@@ -41,7 +41,7 @@ export function TextColumnsEdit(props: BlockEditProps<TextColumnsAttributes>) {
 			{listColumns(props.attributes).map((index) => (
 				<div key={index} className="vt-block-column">
 					<RichText
-						identifier={`content.${index}`}
+						identifier={`content.${index}.children`}
 						tagName="p"
 						value={content[index]?.children}
 						onChange={(html) => write(index, html)}

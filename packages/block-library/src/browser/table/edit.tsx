@@ -60,7 +60,7 @@ function Section({ table, sectionName, onSelect, onChange }: SectionProps) {
 								onFocus={() => onSelect(at)}
 							>
 								<RichText
-									identifier={`${sectionName}.${rowIndex}.${columnIndex}`}
+									identifier={`${sectionName}.${rowIndex}.cells.${columnIndex}.content`}
 									value={content}
 									textAlign={align}
 									accessibilityLabel={label}
