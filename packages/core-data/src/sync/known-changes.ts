@@ -38,6 +38,9 @@ export function omitKnown(
 		),
 	);
 
+	const textOfNewBlocks = (part: string) =>
+		changes.map(({ from, to }) => (from ? '' : textOf(to, part))).join('');
+
 	function omit(change: PartsChange): PartsChange[] {
 		const { key, from, to, isLost } = change;
 		if (!to) return [change];
@@ -50,12 +53,15 @@ export function omitKnown(
 		// The part "head" also says how a block was parsed, so it isn't compared.
 		const known = from ?? { ...former.get(key), head: to.head };
 		const all = Object.fromEntries(Object.keys(to).map((part) => [part, known[part]]));
-		const same = mapTexts(all, (part) =>
-			[former, current].reduce(
-				(text, list) => additions.addTo(text, textOf(to, part), textOf(list.get(key), part)),
-				textOf(from, part),
-			),
-		);
+		const same = mapTexts(all, (part) => {
+			const [was, now] = [textOf(from, part), textOf(to, part)];
+			// If the text has only lost its end, somebody has split it, and the end is in a new block.
+			const whole = was !== now && was.startsWith(now) ? now + textOfNewBlocks(part) : now;
+			return [former, current].reduce(
+				(text, list) => additions.addTo(text, whole, textOf(list.get(key), part)),
+				was,
+			);
+		});
 		return dequal(same, to) ? [] : [{ key, from: { ...from, ...same }, to }];
 	}
 

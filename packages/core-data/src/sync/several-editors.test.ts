@@ -2019,3 +2019,21 @@ test('two short sentences stay whole that a desk and a phone begin alike', async
 	const text = 'Ebb. See you tomorrow. See you at the harbour.';
 	expect([ann, ben].map((editor) => editor.texts().map(editor.textOf))).toEqual([[text], [text]]);
 });
+
+test('a corrected word stands once where a desk has split its paragraph, and a phone corrects it too', async () => {
+	const [first, second] = ['The ebb is late this morning. ', 'All the gulls hear the melody.'];
+	const { ann, ben, carry, savePhone, wait } = await openPair(first + second.replace('lo', 'ol'));
+	ann.setText(ann.texts()[0]!, first + second);
+	await carry();
+	ann.batch(() => {
+		ann.setText(ann.texts()[0]!, first);
+		ann.blocks.insertBlock(ann.createBlock('core/paragraph', { content: second }), 1);
+	});
+	await carry();
+	wait(60);
+	await savePhone(paragraph(first + second));
+	ben.setTitle('Tides');
+	await ben.save();
+	await carry();
+	expect(ann.texts().map(ann.textOf)).toEqual([first, second]);
+});
