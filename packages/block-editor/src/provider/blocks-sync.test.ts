@@ -102,6 +102,17 @@ test('a caret in a cell of a table goes along when somebody else writes before i
 	expect(editor.select.getSelectionStart().offset).toBe(5);
 });
 
+test('selected words stay in one text when somebody else splits it', () => {
+	const text = paragraph('one two three');
+	const editor = createEditor([]);
+	const { owner } = connect(editor, [text]);
+	editor.dispatch.selectionChange(text.clientId, 'content', 4, 13);
+	owner.give([{ ...text, attributes: { content: 'one two' } }, paragraph(' three')]);
+	const edge = { clientId: text.clientId, attributeKey: 'content' };
+	expect(editor.select.getSelectionStart()).toEqual({ ...edge, offset: 4 });
+	expect(editor.select.getSelectionEnd()).toEqual({ ...edge, offset: 7 });
+});
+
 test('a caret goes along when somebody else splits its text, and joins it again', () => {
 	const [first, text] = [paragraph('ab'), paragraph('cd ef')];
 	const editor = createEditor([]);

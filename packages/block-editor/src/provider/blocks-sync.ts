@@ -5,7 +5,7 @@ import { store } from '../store';
 import { factsOf, isDerivedFrom } from '../store/list-facts';
 import type { Dispatch } from '../store/actions/thunk';
 import type { BlockSelection } from '../store/state/types';
-import { followText } from './follow-text';
+import { followSelection } from './follow-text';
 
 export interface HandOverOptions {
 	selection: BlockSelection;
@@ -137,13 +137,15 @@ export class BlocksSync {
 			const was = this.read();
 			dispatch.resetBlocks(blocks);
 			const { getBlock } = this.registry.select(store);
-			const [start, end] = [selection.selectionStart, selection.selectionEnd].map((edge) =>
-				// The selection that is stored with a list fits its texts. Any other selection has to follow
-				// the text that was changed.
+			const { selectionStart, selectionEnd } = selection;
+			// The selection that is stored with a list fits its texts. Any other selection has to follow the
+			// text that was changed.
+			const [start, end] =
 				selection === known
-					? (!edge.clientId || getBlock(edge.clientId)) && edge
-					: followText(edge, was, blocks),
-			);
+					? [selectionStart, selectionEnd].map(
+							(edge) => (!edge.clientId || getBlock(edge.clientId)) && edge,
+						)
+					: followSelection(selectionStart, selectionEnd, was, blocks);
 			if (start && end) {
 				dispatch.resetSelection(start, end);
 			}
@@ -166,8 +168,7 @@ export class BlocksSync {
 		// If the caret was in one of the replaced blocks, it moves to the same words in the new ones. If
 		// these words are gone, the container is selected.
 		if (flattenBlocks(was).some((block) => block.clientId === selectionStart.clientId)) {
-			const start = followText(selectionStart, was, now);
-			const end = followText(selectionEnd, was, now);
+			const [start, end] = followSelection(selectionStart, selectionEnd, was, now);
 			if (start && end) dispatch.resetSelection(start, end);
 			else dispatch.resetSelection({ clientId }, { clientId });
 		}

@@ -69,11 +69,7 @@ function findMoved(
  * Returns where a position is after somebody else has changed the blocks: it moves with the letters around
  * it. Returns undefined if its block was removed with all its words.
  */
-export function followText(
-	edge: SelectionEdge,
-	was: Blocks,
-	now: Blocks,
-): SelectionEdge | undefined {
+function followText(edge: SelectionEdge, was: Blocks, now: Blocks): SelectionEdge | undefined {
 	const { clientId, attributeKey, offset } = edge;
 	const find = (blocks: Blocks) =>
 		flattenBlocks(blocks).find((block) => block.clientId === clientId);
@@ -94,4 +90,22 @@ export function followText(
 		compare(text, offset, newText, place),
 	);
 	return moved ?? (after && { ...edge, offset: place });
+}
+
+/**
+ * Returns where a selection is after somebody else has changed the blocks. If somebody has split the selected
+ * text, only the words in its first part stay selected: what is typed next must not replace both parts.
+ */
+export function followSelection(
+	start: SelectionEdge,
+	end: SelectionEdge,
+	was: Blocks,
+	now: Blocks,
+): [SelectionEdge | undefined, SelectionEdge | undefined] {
+	const [from, to] = [start, end].map((edge) => followText(edge, was, now));
+	if (!from || !to || start.clientId !== end.clientId || from.clientId === to.clientId) {
+		return [from, to];
+	}
+	const block = flattenBlocks(now).find(({ clientId }) => clientId === from.clientId);
+	return [from, { ...from, offset: textOf(block, from.attributeKey).length }];
 }
