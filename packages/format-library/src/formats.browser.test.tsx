@@ -134,13 +134,13 @@ describe('links', () => {
 		await openSheet();
 		setText('Zero, One two');
 		await search('#x');
-		setText('Zero, One two, three');
+		setText('<em>Zero</em>, One two');
 		await userEvent.click(button('Apply'));
-		await expect.poll(html).toBe(post('Zero, One <a href="#x">two</a>, three'));
-		setText('Zero, One <a href="#x">two</a>, three, four');
+		await expect.poll(html).toBe(post('<em>Zero</em>, One <a href="#x">two</a>'));
+		setText('<em>Zero</em>, One <a href="#x">two</a>, three');
 		await userEvent.click(row('Remove link'));
 		await sheetIsGone();
-		expect(await html()).toBe(post('Zero, One two, three, four'));
+		expect(await html()).toBe(post('<em>Zero</em>, One two, three'));
 	});
 
 	test('a copied address links the selected word', async () => {

@@ -18,11 +18,10 @@ export function useSheet({ value, onChange, contentRef }: Field) {
 	/** The text with the changes of the sheet and those of others. */
 	const latest = useRef(value);
 	useEffect(() => {
+		if (!text) return;
 		const was = latest.current;
-		if (!text || value.text === was.text) return;
-		const now = { ...value };
-		latest.current = now;
-		setText(repeatEdit(text, was, now));
+		latest.current = { ...value };
+		setText(repeatEdit(text, was, latest.current));
 	}, [text, value]);
 	const end = useEvent(() => {
 		setText(undefined);

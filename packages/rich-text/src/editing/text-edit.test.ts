@@ -20,6 +20,8 @@ it.each([
 	['a [bc] d', 'a bc d', 'a bxc d', 'a [bxc] d'],
 	['a [b] c', 'a new b c', 'a new b c, d', 'a [b] c, d'],
 	['a [b] c', 'a b c', 'a c', 'a |c'],
+	['a [b] c', 'a <em>b</em> c', '<em>a b</em> c', '<em>a </em>[b] c'],
+	['a [b] c', 'a <em>b</em> c', 'a <em>b</em> <em>c</em>, d', 'a [b] <em>c</em>, d'],
 ])('the selection in %s stays with its letters when "%s" becomes "%s"', (text, was, now, after) => {
 	const result = repeatEdit(marked(text), marked(was), marked(now));
 	expect(result).toMatchObject(marked(after));
