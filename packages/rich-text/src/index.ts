@@ -14,7 +14,7 @@ export { concat, join } from './editing/join';
 export { replace } from './editing/replace';
 export { sameEnd, sameStart } from './editing/same-ends';
 export { slice, split } from './editing/slice';
-export { findEdit, followPlace, repeatEdit } from './editing/text-edit';
+export { findEdit, followPlace, followRange, repeatEdit } from './editing/text-edit';
 
 export { isFormatEqual } from './formats/normalise-formats';
 export { registerFormatType, unregisterFormatType } from './formats/register-format-type';

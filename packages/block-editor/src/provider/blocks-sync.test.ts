@@ -102,16 +102,31 @@ test('a caret in a cell of a table goes along when somebody else writes before i
 	expect(editor.select.getSelectionStart().offset).toBe(5);
 });
 
-test('selected words stay in one text when somebody else splits it', () => {
-	const text = paragraph('one two three');
-	const editor = createEditor([]);
-	const { owner } = connect(editor, [text]);
-	editor.dispatch.selectionChange(text.clientId, 'content', 4, 13);
-	owner.give([{ ...text, attributes: { content: 'one two' } }, paragraph(' three')]);
-	const edge = { clientId: text.clientId, attributeKey: 'content' };
-	expect(editor.select.getSelectionStart()).toEqual({ ...edge, offset: 4 });
-	expect(editor.select.getSelectionEnd()).toEqual({ ...edge, offset: 7 });
-});
+test.each([
+	['splits them', ['one two', ' three'], [0, 4, 7]],
+	['splits their text before them', ['one ', 'two three'], [0, 4, 4]],
+	['joins their text to another', [undefined, 'zero one two three'], [1, 18, 18]],
+	['writes right before them', ['one or two three'], [0, 7, 16]],
+	['writes among them', ['one two or three'], [0, 4, 16]],
+])(
+	'what others have written or moved is not selected with the words when somebody %s',
+	(_what, contents, [index, start, end]) => {
+		const texts = [paragraph('one two three'), paragraph('zero ')];
+		const editor = createEditor([]);
+		const { owner } = connect(editor, texts);
+		editor.dispatch.selectionChange(texts[0]!.clientId, 'content', 4, 13);
+		owner.give(
+			texts.flatMap((text, place) =>
+				contents[place] === undefined
+					? []
+					: [{ ...text, attributes: { content: contents[place] } }],
+			),
+		);
+		const edge = { clientId: texts[index!]!.clientId, attributeKey: 'content' };
+		expect(editor.select.getSelectionStart()).toEqual({ ...edge, offset: start });
+		expect(editor.select.getSelectionEnd()).toEqual({ ...edge, offset: end });
+	},
+);
 
 test('a caret goes along when somebody else splits its text, and joins it again', () => {
 	const [first, text] = [paragraph('ab'), paragraph('cd ef')];

@@ -1,5 +1,12 @@
 import { type Block, flattenBlocks } from '@veltrane/blocks';
-import { RichTextData, create, followPlace, sameEnd, sameStart } from '@veltrane/rich-text';
+import {
+	RichTextData,
+	create,
+	followPlace,
+	followRange,
+	sameEnd,
+	sameStart,
+} from '@veltrane/rich-text';
 import type { SelectionEdge } from '../store/state/types';
 
 type Blocks = readonly Block[];
@@ -93,8 +100,9 @@ function followText(edge: SelectionEdge, was: Blocks, now: Blocks): SelectionEdg
 }
 
 /**
- * Returns where a selection is after somebody else has changed the blocks. If somebody has split the selected
- * text, only the words in its first part stay selected: what is typed next must not replace both parts.
+ * Returns where a selection is after somebody else has changed the blocks. The user's next letter replaces all
+ * that is selected. So the selected words stay selected without what was written right before them, and only
+ * as far as they are still in the same text.
  */
 export function followSelection(
 	start: SelectionEdge,
@@ -103,9 +111,19 @@ export function followSelection(
 	now: Blocks,
 ): [SelectionEdge | undefined, SelectionEdge | undefined] {
 	const [from, to] = [start, end].map((edge) => followText(edge, was, now));
-	if (!from || !to || start.clientId !== end.clientId || from.clientId === to.clientId) {
-		return [from, to];
-	}
-	const block = flattenBlocks(now).find(({ clientId }) => clientId === from.clientId);
-	return [from, { ...from, offset: textOf(block, from.attributeKey).length }];
+	const { clientId, attributeKey } = start;
+	const isInOneText = clientId === end.clientId && attributeKey === end.attributeKey;
+	if (!from || !to || !isInOneText || start.offset === end.offset) return [from, to];
+	if (from.clientId !== clientId) return [to, to];
+	const read = (blocks: Blocks) =>
+		textOf(
+			flattenBlocks(blocks).find((block) => block.clientId === clientId),
+			attributeKey,
+		);
+	if (to.clientId !== clientId) return [from, { ...from, offset: read(now).length }];
+	const range = followRange(read(was), read(now), { start: start.offset!, end: end.offset! });
+	return [
+		{ ...from, offset: range.start },
+		{ ...to, offset: range.end },
+	];
 }

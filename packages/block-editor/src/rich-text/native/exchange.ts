@@ -12,7 +12,7 @@ import {
 	type FormatList,
 	type RichTextValue,
 	create,
-	followPlace,
+	followRange,
 	getActiveFormats,
 	remove,
 	toHTMLString,
@@ -199,10 +199,7 @@ function followCaret({ value, caret }: Exchange, given: Given): Caret | undefine
 		return undefined;
 	}
 	const [was, now] = [value, given.value].map((html) => parse({ given }, html).text);
-	return {
-		start: followPlace(was!, now!, caret.start),
-		end: followPlace(was!, now!, caret.end),
-	};
+	return followRange(was!, now!, caret);
 }
 
 /**
