@@ -340,15 +340,23 @@ it('links a word to the typed address by a click into another text, and goes on 
 	const content = text([paragraph('Ask Tom'), paragraph('Later')].join('\n\n'));
 	const { registry } = await open(addPost(141, { content }), 'post');
 	const html = () => String(registry.select(editorStore).getEditedPostContent());
-	await page.getByText('Ask Tom').last().click();
-	await userEvent.keyboard('{End}{Control>}{Shift>}{ArrowLeft}{/Shift}k{/Control}');
-	await expect.element(page.getByRole('textbox', { name: 'Search or type URL' })).toHaveFocus();
-	await userEvent.keyboard('tom.example');
 	const later = page.getByText('Later').last();
-	// The sheet takes no click while it rises.
-	await expect
-		.poll(() => later.click({ force: true, position: { x: 1, y: 9 } }).then(html))
-		.toContain('Ask <a href="http://tom.example">Tom</a>');
+	async function clickAfter(typed: string) {
+		await page.getByText('Ask Tom').last().click();
+		await userEvent.keyboard('{End}{Control>}{Shift>}{ArrowLeft}{/Shift}k{/Control}');
+		const field = page.getByRole('textbox', { name: 'Search or type URL' });
+		await expect.element(field).toHaveFocus();
+		await userEvent.keyboard(typed);
+		// The sheet takes no click while it rises.
+		await expect
+			.poll(() => later.click({ force: true, position: { x: 1, y: 9 } }).then(() => field.query()))
+			.toBeNull();
+	}
+	// These words look for a post.
+	await clickAfter('v1.2');
+	expect(html()).not.toContain('<a');
+	await clickAfter('tom.example');
+	expect(html()).toContain('Ask <a href="http://tom.example">Tom</a>');
 	await userEvent.keyboard('Much ');
 	await expect.poll(html).toContain('<p>Much Later</p>');
 });

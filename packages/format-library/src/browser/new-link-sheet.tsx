@@ -5,8 +5,8 @@ import { readLink, writeLink } from '../link/edit-link';
 import type { LinkFormatSheetProps } from '../link/link-format-sheet';
 import { tellWritten } from '../link/use-link-settings';
 
-/** Matches an address, but not the words by which the user looks for one. */
-const ADDRESS = /^\s*\S*[.:/#@]\S*\s*$/;
+/** Matches an address, but not the words by which the user looks for a post, such as "v1.2" or "and/or". */
+const ADDRESS = /^\s*(?:[a-z]+:\S|[/#]\S|\S+\.\p{L}{2})\S*\s*$/iu;
 
 /** Puts the caret where the user has clicked, as the click itself has only closed the sheet. */
 function placeCaret({ clientX, clientY }: MouseEvent): void {
@@ -47,6 +47,7 @@ export function NewLinkSheet({
 		const { event } = globalThis;
 		if (event instanceof MouseEvent) {
 			onDismiss();
+			// The text can be found once the sheet no longer lies over it.
 			setTimeout(() => placeCaret(event));
 		}
 	};
