@@ -1,3 +1,4 @@
+import type { Block } from '@veltrane/blocks';
 import { store as coreStore } from '@veltrane/core-data';
 import { dispatch } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/browser';
@@ -7,7 +8,7 @@ import { userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
 import { everyBlock } from '../posts/every-block';
 import { compose } from '../testing/keyboard';
-import { addPost, open, site } from './scene';
+import { addPost, button, control, open, press, site } from './scene';
 
 const PAGE = {
 	__experimentalEnableSync: true,
@@ -124,6 +125,14 @@ test('the site gets each text of a shared post as it was typed, such as those in
 	expect((await fillIn(302)).split('\n')).toEqual(alone.split('\n'));
 });
 
+/** Changes the only block of a post as somebody else does. */
+async function change(id: number, block: Block, attributes: object): Promise<void> {
+	const changed = { ...block, attributes: { ...block.attributes, ...attributes } };
+	const edits = { blocks: [changed], selection: undefined };
+	await dispatch(coreStore).editEntityRecord('postType', 'post', id, edits);
+	await new Promise(requestAnimationFrame);
+}
+
 test.each(['ios', 'android'] as const)(
 	'a word is composed whole while somebody else writes in the same paragraph (%s)',
 	async (os) => {
@@ -138,11 +147,7 @@ test.each(['ios', 'android'] as const)(
 		async function write() {
 			const [block] = blocks.getBlocks();
 			const former = String(block!.attributes.content);
-			const content = count++ % 2 ? `${former})` : `(${former}`;
-			const changed = { ...block!, attributes: { content } };
-			const edits = { blocks: [changed], selection: undefined };
-			await dispatch(coreStore).editEntityRecord('postType', 'post', id, edits);
-			await new Promise(requestAnimationFrame);
+			await change(id, block!, { content: count++ % 2 ? `${former})` : `(${former}` });
 		}
 		await compose('に', write, 'にh', write, 'にほ', write, 'にほn', write, '日本', write);
 		await userEvent.keyboard('!');
@@ -150,3 +155,43 @@ test.each(['ios', 'android'] as const)(
 		expect(String(blocks.getBlocks()[0]!.attributes.content)).toBe(field.textContent);
 	},
 );
+
+interface Row {
+	cells: object[];
+}
+
+test('a cell of a table gets what is typed and composed in it while others insert and delete rows and columns', async () => {
+	const rows = ['Mon', 'Tue'].map((day) => `<tr><td>${day}</td><td>0</td></tr>`).join('');
+	const content = `<!-- vt:table -->
+<figure class="vt-block-table"><table><tbody>${rows}</tbody></table></figure>
+<!-- /vt:table -->`;
+	const id = addPost(305, { content: text(content) });
+	const { blocks } = await open(id);
+	const empty = { content: '', tag: 'td' };
+	/** Changes the rows as somebody else does. */
+	const edit = (act: (rows: Row[]) => Row[]) => () => {
+		const [block] = blocks.getBlocks();
+		return change(id, block!, { body: act(block!.attributes.body as Row[]) });
+	};
+	const addRow = edit((rows) => [{ cells: rows[0]!.cells.map(() => empty) }, ...rows]);
+	const dropRow = edit((rows) => rows.slice(1));
+	const addColumn = edit((rows) => rows.map(({ cells }) => ({ cells: [empty, ...cells] })));
+	const dropColumn = edit((rows) => rows.map(({ cells }) => ({ cells: cells.slice(1) })));
+	const read = () =>
+		[...document.querySelectorAll('.is-root-container td')].map((cell) => cell.textContent);
+
+	document.querySelectorAll<HTMLElement>('.is-root-container td [contenteditable]')[3]!.focus();
+	await userEvent.keyboard('{End}1');
+	await addRow();
+	await userEvent.keyboard('2');
+	await addColumn();
+	await compose('に', addRow, 'にh', dropColumn, 'にほ', dropRow, '日本');
+	await userEvent.keyboard('3');
+	await dropRow();
+	await userEvent.keyboard('4');
+	await expect.poll(read).toEqual(['Mon', '0', 'Tue', '012日本34']);
+	await press(button('Edit table'));
+	await addRow();
+	await press(control('menuitem', 'Delete row'));
+	await expect.poll(read).toEqual(['', '', 'Mon', '0']);
+});

@@ -89,17 +89,41 @@ test.each([
 	expect(editor.select.getSelectionEnd().offset).toBe(offset);
 });
 
-test('a caret in a cell of a table goes along when somebody else writes before it', () => {
-	const write = (content: string) => ({
-		...paragraph(''),
-		clientId: 'table',
-		attributes: { body: [{ cells: [{ content }] }] },
-	});
+/**
+ * Returns a table with this text, in which "/" ends a row and "_" is an empty cell, and the path and the offset
+ * of the caret, which is "|". The first row is the header.
+ */
+function readTable(text: string) {
+	const rows = text.split(' / ').map((row) => row.split(' '));
+	const rowIndex = rows.findIndex((row) => row.join('').includes('|'));
+	const columnIndex = rows[rowIndex]?.findIndex((cell) => cell.includes('|')) ?? -1;
+	const [head, ...body] = rows.map((row) => ({
+		cells: row.map((cell) => ({ content: cell.replace(/[|_]/g, '') })),
+	}));
+	const place = rowIndex < 0 ? undefined : `body.${rowIndex - 1}.cells.${columnIndex}.content`;
+	const offset = rows[rowIndex]?.[columnIndex]?.replace('_', '').indexOf('|');
+	const table = { ...paragraph(''), clientId: 'table', attributes: { head: [head], body } };
+	return { table, caret: { clientId: 'table', attributeKey: place, offset } };
+}
+
+test.each([
+	['writes before it', 'Day Ebb / Mon c|d', 'Day Ebb / Mon ab-c|d'],
+	['inserts a row above it', 'Day Ebb / Mon 0 / Tue 0|', 'Day Ebb / _ _ / Mon 0 / Tue 0|'],
+	['inserts a row below it', 'Day Ebb / Mon |_ / _ _', 'Day Ebb / Mon |_ / _ _ / _ _'],
+	['deletes a row above it', 'Day Ebb / Mon 0 / Tue |0 / Wed 0', 'Day Ebb / Tue |0 / Wed 0'],
+	['deletes its row', 'Day Ebb / Mon 0 / Tue |0 / Wed 0', 'Day Ebb / Mon 0 / Wed 0'],
+	['deletes one of several empty rows', 'Day Ebb / _ _ / _ |_', 'Day Ebb / _ |_'],
+	['inserts a column before it', 'Day Ebb / 0 0|', 'Day _ Ebb / 0 _ 0|'],
+	['deletes a column before it', 'Day Ebb Flood / 0 0 0|', 'Day Flood / 0 0|'],
+	['deletes its column', 'Day Ebb Flood / 0 0| 0', 'Day Flood / 0 0'],
+])('a caret stays with its cell of a table when somebody else %s', (_deed, was, now) => {
 	const editor = createEditor([]);
-	const { owner } = connect(editor, [write('cd')]);
-	editor.dispatch.selectionChange('table', 'body.0.cells.0.content', 2, 2);
-	owner.give([write('ab cd')]);
-	expect(editor.select.getSelectionStart().offset).toBe(5);
+	const { table, caret } = readTable(was);
+	const { owner } = connect(editor, [table]);
+	editor.dispatch.selectionChange('table', caret.attributeKey, caret.offset, caret.offset);
+	const next = readTable(now);
+	owner.give([next.table]);
+	expect(editor.select.getSelectionStart()).toEqual(next.caret);
 });
 
 test.each([

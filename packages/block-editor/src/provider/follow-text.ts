@@ -25,6 +25,63 @@ function textOf(block: Block | undefined, attribute: string | undefined): string
 	return value instanceof RichTextData ? value.text : create({ html: String(value || '') }).text;
 }
 
+/**
+ * Returns the items of a list in a block, one text for each index. If the block has several lists with this
+ * name, such as the cells of each row, their items with the same index are one text: a column.
+ */
+function itemsOf({ attributes }: Block, name: string): string[] {
+	const items: unknown[][] = [];
+	JSON.stringify(attributes, (key, value: unknown) => {
+		if (key === name && Array.isArray(value)) {
+			value.forEach((item, index) => (items[index] ??= []).push(item));
+		}
+		return value;
+	});
+	return items.map((item) => JSON.stringify(item));
+}
+
+/**
+ * Returns the index of an item after somebody else has inserted or deleted items of its list. Returns
+ * undefined if the item was deleted.
+ */
+function followItem(
+	was: readonly string[],
+	now: readonly string[],
+	index: number,
+): number | undefined {
+	const growth = now.length - was.length;
+	if (growth === 0) return index;
+	let most = -1;
+	let found: number | undefined;
+	// The change was made at the place that leaves most items the same.
+	for (let place = 0; place <= Math.min(was.length, now.length); place++) {
+		const follow = (at: number) =>
+			at < place ? at : at + growth < place ? undefined : at + growth;
+		const same = was.filter((item, at) => item === now[follow(at) ?? -1]).length;
+		// Among equal items, such as empty rows, several places are as likely. Then the caret doesn't move.
+		const isStill = index < place && was[index] === now[index];
+		const likelihood = isStill ? same + 0.5 : same;
+		if (likelihood > most) [most, found] = [likelihood, follow(index)];
+	}
+	return found;
+}
+
+/**
+ * Returns the path of a text after somebody else has inserted or deleted items of the lists on it, such as
+ * the rows of a table. Returns undefined if the text was deleted with its item.
+ */
+function followPath(path: string, was: Block, now: Block): string | undefined {
+	const steps = path.split('.');
+	for (const [at, step] of steps.entries()) {
+		if (!/^\d+$/.test(step)) continue;
+		const [before, after] = [was, now].map((block) => itemsOf(block, steps[at - 1]!));
+		const index = followItem(before!, after!, Number(step));
+		if (index === undefined) return undefined;
+		steps[at] = String(index);
+	}
+	return steps.join('.');
+}
+
 /** The number of letters on each side of a position by which the position is recognised in another text. */
 const CONTEXT = 20;
 
@@ -74,19 +131,26 @@ function findMoved(
 
 /**
  * Returns where a position is after somebody else has changed the blocks: it moves with the letters around
- * it. Returns undefined if its block was removed with all its words.
+ * it. Returns undefined if its block was removed with all its words. If only its text was deleted, such as a
+ * cell with its row, the whole block is selected.
  */
 function followText(edge: SelectionEdge, was: Blocks, now: Blocks): SelectionEdge | undefined {
 	const { clientId, attributeKey, offset } = edge;
-	const find = (blocks: Blocks) =>
-		flattenBlocks(blocks).find((block) => block.clientId === clientId);
-	const after = find(now);
-	const [text, newText] = [textOf(find(was), attributeKey), textOf(after, attributeKey)];
+	const [former, after] = [was, now].map((blocks) =>
+		flattenBlocks(blocks).find((block) => block.clientId === clientId),
+	);
+	let next = edge;
+	if (attributeKey && former && after) {
+		const path = followPath(attributeKey, former, after);
+		if (path === undefined) return { clientId };
+		next = { ...edge, attributeKey: path };
+	}
+	const [text, newText] = [textOf(former, attributeKey), textOf(after, next.attributeKey)];
 	if (offset === undefined || text === newText) {
-		return after && edge;
+		return after && next;
 	}
 	if (after && offset <= sameStart(text, newText)) {
-		return edge;
+		return next;
 	}
 	const place = followPlace(text, newText, offset);
 	const moved = findMoved(
@@ -96,7 +160,7 @@ function followText(edge: SelectionEdge, was: Blocks, now: Blocks): SelectionEdg
 		now,
 		compare(text, offset, newText, place),
 	);
-	return moved ?? (after && { ...edge, offset: place });
+	return moved ?? (after && { ...next, offset: place });
 }
 
 /**

@@ -27,16 +27,18 @@ import { SECTION_NAMES, type SectionName, type Sections } from '../../table/sect
 import '../blocks.css';
 import { Settings, controlsOf } from '../settings';
 import { CreateForm, readCounts } from './create-form';
+import { nameOf, useSelectedCell } from './selected-cell';
 import { TableToolbar } from './toolbar';
 
 interface SectionProps {
 	table: Sections;
 	sectionName: SectionName;
+	moved: { rows: number; columns: number };
 	onSelect: (cell: CellLocation) => void;
 	onChange: (sections: Sections) => void;
 }
 
-function Section({ table, sectionName, onSelect, onChange }: SectionProps) {
+function Section({ table, sectionName, moved, onSelect, onChange }: SectionProps) {
 	const Rows = `t${sectionName}` as const;
 	const [label, placeholder] = {
 		head: [__('Header cell text'), __('Header label')],
@@ -46,13 +48,13 @@ function Section({ table, sectionName, onSelect, onChange }: SectionProps) {
 	return (
 		<Rows>
 			{table[sectionName]?.map(({ cells = [] }, rowIndex) => (
-				<tr key={rowIndex}>
+				<tr key={rowIndex - moved.rows}>
 					{cells.map(({ tag, scope, colspan, rowspan, align, content }, columnIndex) => {
 						const Cell = tag === 'th' ? 'th' : 'td';
 						const at = { sectionName, rowIndex, columnIndex };
 						return (
 							<Cell
-								key={columnIndex}
+								key={columnIndex - moved.columns}
 								scope={tag === 'th' ? scope : undefined}
 								colSpan={Number(colspan) || undefined}
 								rowSpan={Number(rowspan) || undefined}
@@ -60,7 +62,7 @@ function Section({ table, sectionName, onSelect, onChange }: SectionProps) {
 								onFocus={() => onSelect(at)}
 							>
 								<RichText
-									identifier={`${sectionName}.${rowIndex}.cells.${columnIndex}.content`}
+									identifier={nameOf(at)}
 									value={content}
 									textAlign={align}
 									accessibilityLabel={label}
@@ -87,7 +89,7 @@ function Section({ table, sectionName, onSelect, onChange }: SectionProps) {
 
 export function TableEdit(props: BlockEditProps<TableAttributes>) {
 	const { attributes, setAttributes, isSelected, insertBlocksAfter } = props;
-	const [cell, setCell] = useState<CellLocation>();
+	const { cell, selectCell, moved } = useSelectedCell(attributes, isSelected);
 	const [counts, setCounts] = useState({ rowCount: '2', columnCount: '2' });
 	const [color, border] = [useColorProps(attributes), useBorderProps(attributes)];
 	const figure = useRef<HTMLElement>(null);
@@ -96,9 +98,6 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 		if (isNew.current) figure.current?.querySelector<HTMLElement>('td [contenteditable]')?.focus();
 		isNew.current = false;
 	});
-	useEffect(() => {
-		if (!isSelected) setCell(undefined);
-	}, [isSelected]);
 
 	// All cells are written together, so that undo would take back the changes of several cells at once. The
 	// undo step therefore ends when a cell loses the focus.
@@ -132,7 +131,7 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 						table={attributes}
 						cell={cell}
 						onChange={(sections, selected) => {
-							setCell(selected);
+							selectCell(selected);
 							write(sections);
 							endUndoStep();
 						}}
@@ -151,12 +150,16 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 								key={name}
 								table={attributes}
 								sectionName={name}
-								onSelect={setCell}
+								moved={moved}
+								onSelect={selectCell}
 								onChange={write}
 							/>
 						))}
 					</table>
-					<figcaption className={getElementClassName('caption')} onFocus={() => setCell(undefined)}>
+					<figcaption
+						className={getElementClassName('caption')}
+						onFocus={() => selectCell(undefined)}
+					>
 						<RichText
 							identifier="caption"
 							tagName="figcaption"
