@@ -35,11 +35,10 @@ export const getEntityRecord =
 		}
 		await withRecordsLock(dispatch, [kind, name, key ?? ''], { exclusive: false }, async () => {
 			if (isSyncWanted() && canBeShared(config) && !query) {
-				if (!isSyncOn()) return;
-				await followSharedRecord(store, config, key);
-				if (select.getRawEntityRecord(kind, name, key)) return;
-				// Neither this browser nor the site has given the record. So the site is asked as for any other
-				// record, and an error reaches the caller.
+				if (isSyncOn()) {
+					await followSharedRecord(store, config, key);
+				}
+				return;
 			}
 			const asked = query && askForKey(query, config.key ?? DEFAULT_ENTITY_KEY);
 			// The record may have been loaded with a collection already.

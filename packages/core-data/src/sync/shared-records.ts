@@ -283,6 +283,11 @@ export async function followSharedRecord(
 			receiveEdits();
 		},
 	});
+	if (!select.getRawEntityRecord(...record)) {
+		// Neither this browser nor the site has given the record. So the site is asked again, and its error
+		// reaches the caller.
+		await findRecord(entity, recordId).catchUp([]);
+	}
 }
 
 function findRecord(entity: SharedEntity, recordId: RecordKey | undefined): OpenRecord {

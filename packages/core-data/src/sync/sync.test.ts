@@ -99,16 +99,24 @@ test('a post that came with a list is shared once it is opened', async () => {
 
 test('whoever waits for a shared post that this browser has never had gets it, or the site’s error', async () => {
 	const registry = openSite(SHARING);
+	let failures = 0;
 	const slow = async (id: string) => {
 		await settle();
-		if (id === '6') throw new Error('down');
-		return { id: Number(id), title: 'Quay' };
+		if (id === '6' || (id === '7' && failures++ === 0)) throw new Error('down');
+		return { id: Number(id), title: 'Quay', content: '' };
 	};
 	registry.dispatch.addEntities([{ ...postEntity, syncConfig: { ...postSync, fetch: slow } }]);
 	setFetchHandler(() => Promise.reject(new Error('down')));
 	const load = (id: number) => registry.resolveSelect.getEntityRecord('postType', 'post', id);
 	expect(await load(5)).toMatchObject({ title: 'Quay' });
 	await expect(load(6)).rejects.toThrow('down');
+
+	// The site answers only once it is asked again. What is typed then is shared all the same.
+	expect(await load(7)).toMatchObject({ title: 'Quay' });
+	const blocks = [createBlock('core/paragraph', { content: 'Typed' })];
+	registry.dispatch.editEntityRecord('postType', 'post', 7, { blocks });
+	const shared = encodeStateAsUpdate(documents.get('postType/Post--edit 7')!);
+	expect(Buffer.from(shared).toString()).toContain('Typed');
 });
 
 test('a post’s password is known here and in no document', async () => {
