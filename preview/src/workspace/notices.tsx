@@ -32,8 +32,8 @@ function PassingNotice({ notice }: { notice: NoticeRecord }) {
 	return (
 		<Notice status={status} onRemove={() => removeNotice(id)}>
 			{content}
-			{actions.map((action) => (
-				<Fragment key={action.label}>
+			{actions.map((action, index) => (
+				<Fragment key={index}>
 					{' '}
 					{'url' in action ? (
 						<ExternalLink href={action.url}>{action.label}</ExternalLink>

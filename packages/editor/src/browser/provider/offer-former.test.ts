@@ -1,4 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { createBlock } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
 import { store as coreStore } from '@veltrane/core-data';
 import { createRegistry, defaultRegistry } from '@veltrane/data';
@@ -48,7 +49,7 @@ function createSite() {
 	return { site, read, write };
 }
 
-async function open(site = createSite()) {
+async function open(site = createSite(), id = 101) {
 	const registry = createRegistry(
 		[coreStore, blockEditorStore, noticesStore, preferencesStore, store],
 		defaultRegistry,
@@ -57,7 +58,7 @@ async function open(site = createSite()) {
 	await load.getCurrentUser();
 	const editor = unlock<PrivateDispatch>(registry.dispatch(store));
 	const show = async () => {
-		const post = (await load.getEntityRecord('postType', 'post', 101))!;
+		const post = (await load.getEntityRecord('postType', 'post', id))!;
 		editor.setupEditor(post);
 		const close = offerFormer(registry, post);
 		onTestFinished(close);
@@ -78,7 +79,20 @@ async function open(site = createSite()) {
 	};
 	const shown = () => registry.select(store).getEditedPostContent();
 	const core = registry.dispatch(coreStore);
-	return { ...site, core, load, editor, show, close, offers, restore, closeNotice, shown };
+	const { getNotices } = registry.select(noticesStore);
+	return {
+		...site,
+		core,
+		getNotices,
+		load,
+		editor,
+		show,
+		close,
+		offers,
+		restore,
+		closeNotice,
+		shown,
+	};
 }
 type Parts = Awaited<ReturnType<typeof open>>;
 
@@ -147,6 +161,53 @@ test('offers each version that is missing, whatever is restored, undone or saved
 	closeNotice();
 	await editor.savePost();
 	expect(offers()).toEqual([]);
+});
+
+test('repeats no offer, and makes none where the user has undone something', async () => {
+	const { core, load, editor, read, write, offers, restore, getNotices } = await open();
+	editor.editPost({ content: paragraph(`${HOUR}, and a few words more that are undone`) });
+	read().status = 'publish';
+	write('Tides', HOUR);
+	await editor.autosave();
+	core.undo();
+	expect(offers()).toEqual([]);
+	write('Tides', 'Ebb, says the phone');
+	await editor.refreshPost();
+	const [notice] = getNotices().filter(({ actions }) => actions.length > 0);
+	editor.editPost({ excerpt: 'Low water' });
+	await editor.savePost();
+	expect(getNotices()).toContain(notice);
+	const content = 'The boats are back, with more fish than ever';
+	editor.resetEditorBlocks([createBlock('core/paragraph', { content })]);
+	await editor.savePost();
+	write('Tides', 'Ebb, says the phone again');
+	await load.getEntityRecords('postType', 'post');
+	restore();
+	expect(offers()).toHaveLength(1);
+});
+
+test.each([
+	['offers the text of a new post that was never saved', 1],
+	['doesn’t offer that of another one that was saved', 0],
+])('%s when a new post is begun', async (_what, count) => {
+	const site = createSite();
+	const { editor } = await open(site, 110);
+	const reconnect = count > 0 ? site.site.refuse(/^(PUT|POST)/) : () => {};
+	editor.editPost({ content: paragraph(HOUR) });
+	turn('hidden');
+	await editor.savePost();
+	turn('visible');
+	reconnect();
+	openWindow();
+	const next = {
+		...site.site.find('posts', 110)!,
+		id: 111,
+		status: 'auto-draft',
+		content: { raw: '' },
+	};
+	site.site.collections.posts!.push(next);
+	const { offers } = await open(site, 111);
+	expect(offers()).toHaveLength(count);
 });
 
 test('offers nothing for a post that was left', async () => {

@@ -30,8 +30,15 @@ const pickMissing = (now: Texts, former: Texts): Texts =>
 		Object.entries(former).filter(([field, text]) => lacksWords(now[field]!, text)),
 	);
 
+/** Returns the versions with words that neither the present texts nor a later one of these versions has. */
 const findMissing = (now: Texts, versions: readonly Version[]): readonly Version[] =>
-	versions.filter(({ texts }) => Object.keys(pickMissing(now, texts)).length > 0);
+	versions.reduceRight<readonly Version[]>((later, version) => {
+		const others = [now, ...later.map(({ texts }) => texts)];
+		const isMissing = others.every(
+			(texts) => Object.keys(pickMissing(texts, version.texts)).length,
+		);
+		return isMissing ? [version, ...later] : later;
+	}, []);
 
 /**
  * Offers to bring back what was shown in this tab and is missing now, until the user closes the notice. It may
@@ -49,23 +56,41 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 	const core = registry.dispatch(coreStore);
 	const notices = registry.dispatch(noticesStore);
 	const { getNotices } = registry.select(noticesStore);
-	const post = `${type} ${id}`;
 	const readShown = (): EntityRecord => select.getEditedEntityRecord(...record) || {};
-	/** Returns what the site has sent, and what of it edits hide. Only then a text can come from elsewhere. */
-	const readSent = () => [select.getRawEntityRecord(...record), select.getRemoteChanges(...record)];
+	let isBehind = false;
+	/**
+	 * Returns what the site has sent, and whether blocks that were saved still hide new content of it. A text
+	 * comes from elsewhere only when one of them changes, and not while the user changes the content.
+	 */
+	function readSent() {
+		const isEdited = select.getEntityRecordEdits(...record)?.content !== undefined;
+		if (!isEdited) isBehind = 'content' in select.getRemoteChanges(...record);
+		return [select.getRawEntityRecord(...record), isBehind];
+	}
 	let [shown, sent] = [readShown(), readSent()];
 	let user: RecordKey | undefined;
+
+	const isNew = () => select.getRawEntityRecord(...record)?.status === 'auto-draft';
+	// Several sites can have the same origin. A new post gets another id each time the page is loaded, until it
+	// is saved.
+	const names = [id, ...(isNew() ? ['new'] : [])].map(
+		(name) => `${new URL('.', document.baseURI).href} ${type} ${name}`,
+	);
 
 	const getOffered = (): readonly Version[] =>
 		getNotices().some((notice) => notice.id === NOTICE_ID) ? shown.former : [];
 	const describe = (version: EntityRecord, time = version.modified): Version => ({
-		post,
 		time,
 		texts: readTexts(version),
 	});
+	const describeShown = () =>
+		describe(
+			shown,
+			select.hasEditsForEntityRecord(...record) ? new Date().toISOString() : undefined,
+		);
 
 	function restore({ texts }: Version): void {
-		const now = describe(shown);
+		const now = describeShown();
 		const missing = pickMissing(now.texts, texts);
 		core.editEntityRecord(...record, {
 			...missing,
@@ -76,8 +101,11 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 		core.__unstableCreateUndoLevel();
 	}
 	function offer(versions: readonly Version[]): void {
+		const { former: offered = [] } = shown;
 		const former = findMissing(readTexts(shown), versions);
-		if (former.length === 0 && !shown.former) return;
+		const isOffered =
+			former.length === offered.length && former.every((each, at) => each === offered[at]);
+		if (isOffered) return;
 		core.editEntityRecord(...record, { former }, { undoIgnore: true });
 	}
 	function tell(versions: readonly Version[] = []): void {
@@ -93,7 +121,10 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 	/** Offers what the tab has kept, once it is known for whom. */
 	function recall(): void {
 		user = select.getCurrentUser().id;
-		if (user) offer([...getOffered(), ...readVersions(user).filter((each) => each.post === post)]);
+		if (!user) return;
+		const kept = readVersions(user);
+		keepVersions(user, kept);
+		offer([...getOffered(), ...kept.filter(({ post }) => names.includes(post))]);
 	}
 	function follow(): void {
 		const before = { shown, sent };
@@ -106,18 +137,18 @@ export function offerFormer(registry: Registry, { type, id }: EntityRecord): () 
 	/** Keeps the versions for later. A browser may discard a hidden page, and loads it again when it is shown. */
 	function keep(): void {
 		if (!user) return;
-		const others = readVersions(user).filter((each) => each.post !== post);
-		const isEdited = select.hasEditsForEntityRecord(...record);
-		const now = isEdited ? new Date().toISOString() : undefined;
-		keepVersions(user, [...others, ...getOffered(), describe(shown, now)]);
+		const others = readVersions(user).filter((version) => !names.includes(version.post));
+		const post = names.at(isNew() ? -1 : 0)!;
+		const own = [...getOffered(), describeShown()].map((version) => ({ ...version, post }));
+		keepVersions(user, [...others, ...own]);
 	}
 
 	const unsubscribe = registry.subscribe(follow, coreStore);
 	recall();
-	globalThis.document?.addEventListener('visibilitychange', keep);
+	document.addEventListener('visibilitychange', keep);
 	return () => {
 		unsubscribe();
-		globalThis.document?.removeEventListener('visibilitychange', keep);
+		document.removeEventListener('visibilitychange', keep);
 		keep();
 		notices.removeNotice(NOTICE_ID);
 	};

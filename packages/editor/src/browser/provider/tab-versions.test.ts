@@ -5,7 +5,6 @@ afterAll(() => void vi.unstubAllGlobals());
 
 test('keeps a version of each post that somebody opens in a day, and the latest if the storage is full', () => {
 	let [kept, room] = ['', Infinity];
-	vi.stubGlobal('document', { baseURI: 'https://quay.test/edit' });
 	vi.stubGlobal('sessionStorage', {
 		getItem: () => kept,
 		setItem(_key: string, text: string) {

@@ -2,10 +2,14 @@ import type { RecordKey } from '@veltrane/core-data';
 
 /** A version of a post that was shown in this tab. */
 export interface Version {
-	readonly post: string;
 	/** When it was written. */
 	readonly time: string;
 	readonly texts: Readonly<Record<string, string>>;
+}
+
+interface KeptVersion extends Version {
+	/** The name of the post among all that this tab opens. */
+	readonly post: string;
 }
 
 const KEY = 'vt-former-versions';
@@ -13,26 +17,24 @@ const KEY = 'vt-former-versions';
 /** The number of versions that a tab keeps, those of all posts together: more than anybody opens in a day. */
 const MOST = 100;
 
-/** Several sites can have the same origin, and several people can log in there one after another. */
-const nameOwner = (user: RecordKey) => `${new URL('.', document.baseURI).href} ${user}`;
-
-/** Returns what this tab keeps for a user of this site, beginning with the oldest version. */
-export function readVersions(user: RecordKey): readonly Version[] {
+/** Returns what this tab keeps for a user, beginning with the oldest version. */
+export function readVersions(user: RecordKey): readonly KeptVersion[] {
 	try {
-		const { owner, versions } = JSON.parse(sessionStorage.getItem(KEY)!);
-		return owner === nameOwner(user) ? versions : [];
+		const kept = JSON.parse(sessionStorage.getItem(KEY)!);
+		return kept.user === user ? kept.versions : [];
 	} catch {
 		return [];
 	}
 }
 
 /**
- * Keeps these versions alone, and only the latest if the tab's storage is full. Does nothing if it is forbidden.
+ * Keeps these versions alone, so nothing of another user stays. If the tab's storage is full, keeps only the
+ * latest. Does nothing if it is forbidden.
  */
-export function keepVersions(user: RecordKey, versions: readonly Version[]): void {
+export function keepVersions(user: RecordKey, versions: readonly KeptVersion[]): void {
 	const kept = versions.slice(-MOST);
 	try {
-		sessionStorage.setItem(KEY, JSON.stringify({ owner: nameOwner(user), versions: kept }));
+		sessionStorage.setItem(KEY, JSON.stringify({ user, versions: kept }));
 	} catch {
 		if (kept.length > 1) keepVersions(user, kept.slice(kept.length / 2));
 	}
