@@ -120,7 +120,8 @@ function findMove(
 
 /**
  * Finds the words that have moved from one text to another. If words have moved out of a text and others into
- * it, the words that leave come first in the result.
+ * it, the words that leave come first in the result. If texts have changed places, as equal cells of a table
+ * seem to do when a row is inserted, the shortest one counts as written anew.
  */
 function findMoves(texts: TextChanges): Move[] {
 	const changes = [...texts].map(([entry, [from, to]]) => ({
@@ -130,13 +131,16 @@ function findMoves(texts: TextChanges): Move[] {
 	}));
 	const left = changes.flatMap((change) => findMove(change, changes) ?? []);
 	const moves: Move[] = [];
-	for (;;) {
+	while (left.length > 0) {
 		const next = left.findIndex(({ target }) => !left.some(({ source }) => source === target));
-		if (next < 0) {
-			return moves;
+		if (next >= 0) {
+			moves.push(...left.splice(next, 1));
+		} else {
+			const sizes = left.map(({ pieces, kept }) => pieces.length - kept);
+			left.splice(sizes.indexOf(Math.min(...sizes)), 1);
 		}
-		moves.push(...left.splice(next, 1));
 	}
+	return moves;
 }
 
 const namesOf = (from: Parts = {}, to: Parts = {}): string[] => [

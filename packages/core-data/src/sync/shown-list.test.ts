@@ -1,5 +1,6 @@
-import { createBlock } from '@veltrane/blocks';
+import { type Block, createBlock } from '@veltrane/blocks';
 import { registerTestBlocks } from '@veltrane/blocks/testing';
+import { RichTextData } from '@veltrane/rich-text';
 import { expect, test } from 'vitest';
 import { Doc, applyUpdate, encodeStateAsUpdate } from 'yjs';
 import { partsOf } from './block-parts';
@@ -74,4 +75,33 @@ test('blocks that two people have put into a group that is gone stand in the sam
 	);
 	expect(ann).toHaveLength(3);
 	expect(ann).toEqual(ben);
+});
+
+test('a letter stays in its cell of a table when somebody else deletes the row above it at the same moment', () => {
+	const tableOf = (...texts: string[]) => {
+		const body = texts.map((text) => ({ content: RichTextData.fromHTMLString(text) }));
+		return { ...paragraph(''), clientId: 'table', attributes: { body } };
+	};
+	const table = tableOf('0', 'Ebb', '0');
+	const parts = listParts({ blocks: [table], words: {} }, 'last');
+	const documents = [new Doc(), new Doc()];
+	const editors = documents.map((document) => {
+		const view = new ShownList(new SharedList(document, 'last', parts));
+		return { view, shown: view.read({ blocks: [], words: {} }) };
+	});
+	for (const [index, texts] of [
+		['0', 'Ebb!', '0'],
+		['Ebb', '0'],
+	].entries()) {
+		const { view, shown } = editors[index]!;
+		const { clientId } = shown.blocks[0]!;
+		view.write(shown, { blocks: [{ ...tableOf(...texts), clientId }], words: {} });
+	}
+	for (const document of documents) {
+		documents.forEach((other) => applyUpdate(other, encodeStateAsUpdate(document)));
+	}
+	for (const { view, shown } of editors) {
+		const [{ attributes }] = view.read(shown).blocks as [Block];
+		expect(attributes.body).toEqual(tableOf('Ebb!', '0').attributes.body);
+	}
 });
