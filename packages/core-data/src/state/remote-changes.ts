@@ -75,9 +75,11 @@ export function findRemoteChanges(
 			Boolean(former[field]?.hasNewWords) ||
 			withoutTags(read(before, field)) !== withoutTags(read(now, field)),
 	});
+	// Somebody can have taken the post back from its readers since.
+	const over = hasReaders(now) ? taken : [...taken, 'status'];
 	return omitKeys(
 		{ ...former, ...Object.fromEntries(changed.map((field) => [field, describe(field)])) },
-		taken,
+		over,
 	);
 }
 

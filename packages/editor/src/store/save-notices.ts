@@ -86,7 +86,7 @@ export function getNotificationArgumentsForSaveSuccess({
 	const labels: Readonly<Record<string, string | undefined>> = postType?.labels ?? {};
 	const wasPublished = hasReaders(previousPost);
 	const isPublished = hasReaders(post);
-	const isTrashed = post.status === 'trash' && previousPost.status !== 'trash';
+	const isTrashed = post.status === 'trash';
 	const isDraft = !wasPublished && !isPublished;
 
 	const label = isTrashed

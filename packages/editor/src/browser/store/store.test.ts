@@ -580,7 +580,7 @@ describe('saving', () => {
 
 		fail();
 		await publishing;
-		expect(told()).toEqual(['error: Publishing failed.']);
+		expect(told()).toEqual(['error: A morning by the sea: Publishing failed.']);
 		expect(site.find('posts', 101)?.status).toBe('draft');
 		editor.setupEditor(draft!);
 		expect(select.getEditedPostAttribute('status')).toBe('draft');
@@ -633,6 +633,26 @@ describe('saving', () => {
 			expect(stored().title).toMatchObject({ raw: 'Half a thought' });
 		},
 	);
+
+	it('publishes a draft by one press that was published elsewhere, but taken back since', async () => {
+		const { site, registry, editor, told } = await open();
+		editor.editPost({ title: 'A thought' });
+		for (const status of ['publish', 'draft']) {
+			writeElsewhere(site, { status });
+			await registry.resolveSelect(coreStore).getEntityRecords('postType', 'post', { status });
+		}
+		await editor.savePost({ status: 'publish' });
+		expect(told()).toEqual(['success: Post published.']);
+	});
+
+	it('says that a post is in the trash, also if it was put there elsewhere', async () => {
+		const { site, editor, told } = await open();
+		writeElsewhere(site, { status: 'trash' });
+		await editor.refreshPost();
+		editor.editPost({ title: 'A thought' });
+		await editor.savePost();
+		expect(told()).toEqual(['success: Post trashed.']);
+	});
 
 	it('changes a post for its readers at once that was seen to be published before it was written on', async () => {
 		const { site, editor, told } = await open();
@@ -1061,17 +1081,24 @@ describe('saving', () => {
 		},
 	);
 
-	it('tells of it under no other post, and tells again what it replaces once its own is back', async () => {
-		const { site, editor, told } = await open();
-		writeElsewhere(site, { title: { raw: 'Theirs' } });
-		editor.editPost({ title: 'Mine' });
-		await editor.savePost();
-		editor.leavePost({ type: 'post', id: 101 });
-		expect(told()).toEqual([]);
-		await editor.savePost();
-		expect(told()).toEqual([expect.stringContaining(REPLACES)]);
-		expect(site.find('posts', 101)!.title).toMatchObject({ raw: 'Theirs' });
-	});
+	it.each(['before', 'after'])(
+		'tells of it under no other post, and tells again what it replaces once its own is back: left %s the answer',
+		async (when) => {
+			const { site, editor, load, told } = await open();
+			writeElsewhere(site, { title: { raw: 'Theirs' } });
+			editor.editPost({ title: 'Mine' });
+			const saving = editor.savePost();
+			if (when === 'after') await saving;
+			editor.leavePost({ type: 'post', id: 101 });
+			editor.setupEditor((await load('postType', 'post', 102))!);
+			await saving;
+			expect(told()).toEqual(when === 'after' ? [] : [`error: Mine: Updating failed. ${REPLACES}`]);
+			editor.setupEditor((await load('postType', 'post', 101))!);
+			await editor.savePost();
+			expect(told()).toEqual([`error: Updating failed. ${REPLACES}`]);
+			expect(site.find('posts', 101)!.title).toMatchObject({ raw: 'Theirs' });
+		},
+	);
 
 	it.each<[string, (parts: Awaited<ReturnType<typeof open>>) => unknown]>([
 		['a tag', ({ site }) => writeElsewhere(site, { tags: [11] })],

@@ -11,6 +11,7 @@ import {
 } from '@veltrane/core-data';
 import type { Registry } from '@veltrane/data';
 import { applyFilters } from '@veltrane/hooks';
+import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
@@ -124,8 +125,12 @@ export const failSave =
 		// the screen.
 		const missing = select.hasFilesOfPhone(post) && __('A file is not on your site yet.');
 		const error = told ?? { message: missing || undefined };
+		const isOpen =
+			select.getCurrentPostId() === post.id && select.getCurrentPostType() === post.type;
+		const record = ['postType', post.type, post.id] as const;
+		const { markRemoteChanges } = unlock<PrivateDispatch>(registry.dispatch(coreStore));
 		const { isRecordInDoubt } = unlock<PrivateSelect>(registry.select(coreStore));
-		const isInDoubt = isRecordInDoubt('postType', post.type, post.id);
+		const isInDoubt = isRecordInDoubt(...record);
 		const edits = { status: save.status };
 		const notice = getNotificationArgumentsForSaveFail({ post, edits, error, isInDoubt });
 		if (notice) {
@@ -134,8 +139,14 @@ export const failSave =
 			// changes from elsewhere stays until the user saves the post.
 			const own = isAutosave &&
 				!(told instanceof RemoteChangeError) && { id: AUTOSAVE_POST_NOTICE_ID };
-			registry.dispatch(noticesStore).createErrorNotice(message, { ...settings, ...own });
+			const { title } = registry.select(coreStore).getEditedEntityRecord(...record) || post;
+			const text = isOpen
+				? message
+				: `${decodeEntities(title ?? '') || __('(no title)')}: ${message}`;
+			registry.dispatch(noticesStore).createErrorNotice(text, { ...settings, ...own });
 		}
+		// Who has left the post is told again there what its next save would replace.
+		if (!isOpen) markRemoteChanges(...record, false);
 	};
 
 /** Sends a post to the site. Resolves to whether the site has stored it. If not, a notice tells the user. */
