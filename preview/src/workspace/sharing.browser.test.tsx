@@ -195,3 +195,16 @@ test('a cell of a table gets what is typed and composed in it while others inser
 	await press(control('menuitem', 'Delete row'));
 	await expect.poll(read).toEqual(['', '', 'Mon', '0']);
 });
+
+test('markup is typed in its place while somebody else writes in the same block', async () => {
+	const id = addPost(306, { content: text('<!-- vt:html -->\n<b>Ebb</b>\n<!-- /vt:html -->') });
+	const { blocks } = await open(id);
+	const field = () => document.querySelector<HTMLElement>('.is-root-container textarea');
+	await expect.poll(field).not.toBeNull();
+	field()!.focus();
+	await userEvent.keyboard('{Control>}{Home}{/Control}{ArrowRight>3/}o');
+	const [block] = blocks.getBlocks();
+	await change(id, block!, { content: `<hr>${block!.attributes.content}` });
+	await userEvent.keyboard('n');
+	expect(blocks.getBlocks()[0]!.attributes.content).toBe('<hr><b>onEbb</b>');
+});

@@ -3,6 +3,7 @@ import { useDebounce } from '@veltrane/compose';
 import { useDispatch } from '@veltrane/data/react';
 import { decodeEntities } from '@veltrane/html';
 import { escapeEditableHTML } from '@veltrane/markup';
+import { followRange } from '@veltrane/rich-text';
 import { Component, type ReactNode, type Ref, createRef } from 'react';
 import { Platform, StyleSheet, TextInput, type TextInputProps, type TextStyle } from 'react-native';
 import { store } from '../store';
@@ -73,7 +74,31 @@ export class PlainText extends Component<PlainTextProps> {
 		}
 	}
 
-	override componentDidUpdate({ isSelected }: PlainTextProps): void {
+	/**
+	 * Returns where the caret belongs if somebody else has changed the text: a browser moves it to the end then.
+	 * A phone's field has neither a `value` nor a `selectionStart`.
+	 */
+	override getSnapshotBeforeUpdate(): { start: number; end: number } | null {
+		const {
+			value: was,
+			selectionStart,
+			selectionEnd,
+		} = (this.input.current ?? {}) as Partial<HTMLTextAreaElement>;
+		const { value = '' } = this.props;
+		return was === undefined || was === value || !this.input.current?.isFocused()
+			? null
+			: followRange(was, value, { start: selectionStart!, end: selectionEnd! });
+	}
+
+	override componentDidUpdate(
+		{ isSelected }: PlainTextProps,
+		_state: unknown,
+		caret: ReturnType<PlainText['getSnapshotBeforeUpdate']>,
+	): void {
+		if (caret) {
+			const field = this.input.current as unknown as HTMLTextAreaElement;
+			field.setSelectionRange(caret.start, caret.end);
+		}
 		if (isSelected && !this.props.isSelected) {
 			this.blur();
 		}
