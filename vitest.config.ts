@@ -8,6 +8,9 @@ import { phoneInBrowser } from './vite.config.ts';
 
 const folders = '{app,packages,platform,extensions,languages,phone,preview,scripts}';
 
+/** How long a test may take. A busy machine needs long, so that only a failing test reaches this timeout. */
+const testTimeout = 120_000;
+
 /** The timeout for everything that a test waits for. It is long enough for a busy machine. */
 const poll = { timeout: 15_000 };
 
@@ -18,8 +21,7 @@ export default defineConfig({
 				test: {
 					name: 'unit',
 					environment: 'node',
-					// Only a failing test or a very busy machine reaches this timeout.
-					testTimeout: 30_000,
+					testTimeout,
 					expect: { poll },
 					include: [`${folders}/**/*.test.{ts,tsx}`],
 					exclude: ['**/node_modules/**', '**/*.browser.test.tsx', '**/*.phone.test.ts'],
@@ -32,9 +34,7 @@ export default defineConfig({
 					name: 'browser',
 					include: [`${folders}/**/*.browser.test.tsx`],
 					exclude: ['**/node_modules/**'],
-					// A busy machine loads and renders the editor slowly. Only a failing test reaches this
-					// timeout.
-					testTimeout: 120_000,
+					testTimeout,
 					env: { SEEDS: process.env.SEEDS ?? '' },
 					expect: { poll },
 					// All pages load from one server, and each renders in a process of its own. With more

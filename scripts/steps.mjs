@@ -19,6 +19,8 @@ const LONGEST_SILENCE = 20;
 /** How many milliseconds pass between the messages that a step is still running. */
 const SIGN_OF_LIFE = 60_000;
 
+const isWindows = process.platform === 'win32';
+
 /**
  * Runs a command to its end. Its output is collected instead of printed, because steps run in parallel.
  *
@@ -26,18 +28,29 @@ const SIGN_OF_LIFE = 60_000;
  * @param {number} [minutes] how long it may print nothing
  * @returns {Promise<{ succeeded: boolean, output: string }>}
  */
-export function run([program = '', ...parameters], minutes = LONGEST_SILENCE) {
-	return new Promise((resolve) => {
-		const child = spawn(program, parameters, {
-			cwd: root,
-			stdio: ['ignore', 'pipe', 'pipe'],
-			shell: process.platform === 'win32',
-		});
+export async function run([program = '', ...parameters], minutes = LONGEST_SILENCE) {
+	const child = spawn(program, parameters, {
+		cwd: root,
+		stdio: ['ignore', 'pipe', 'pipe'],
+		shell: isWindows,
+		// The command leads a group of processes, so that whatever it has started can be ended with it.
+		detached: !isWindows,
+	});
+	const end = () => {
+		try {
+			if (child.pid) process.kill(isWindows ? child.pid : -child.pid);
+		} catch {
+			// Nothing of the group is left.
+		}
+	};
+	process.on('exit', end);
+	/** @type {{ succeeded: boolean, output: string }} */
+	const result = await new Promise((resolve) => {
 		let output = '';
 		const silence = setTimeout(() => {
-			output = `Ended, because it had printed nothing for ${minutes} minutes. Before:\n\n${output}`;
-			child.kill();
-		}, minutes * 60_000);
+			const reason = `Ended, because it had printed nothing for ${minutes} minutes. Before:`;
+			resolve({ succeeded: false, output: `${reason}\n\n${output}` });
+		}, minutes * 60_000).unref();
 		const keep = (/** @type {string} */ text) => {
 			output += text;
 			silence.refresh();
@@ -49,11 +62,11 @@ export function run([program = '', ...parameters], minutes = LONGEST_SILENCE) {
 		child.on('exit', (_, signal) => {
 			if (signal) resolve({ succeeded: false, output: `${output}\nEnded by ${signal}.\n` });
 		});
-		child.on('close', (code) => {
-			clearTimeout(silence);
-			resolve({ succeeded: code === 0, output });
-		});
+		child.on('close', (code) => resolve({ succeeded: code === 0, output }));
 	});
+	process.off('exit', end);
+	end();
+	return result;
 }
 
 /**

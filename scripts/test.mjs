@@ -78,6 +78,9 @@ const STAGES = [
 	[tests('Scenarios on the phone bundles', 'phone')],
 ];
 
+// A terminal's Ctrl+C reaches only this script, as each step leads a group of processes. The steps end with it.
+for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit(1));
+
 let passed = 0;
 let failed = 0;
 for (const stage of STAGES) {

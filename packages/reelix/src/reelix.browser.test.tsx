@@ -123,7 +123,7 @@ test('a burst of colours reaches the block whole', async () => {
 		await choose('Reset');
 		await userEvent.click(page.getByLabelText('Go back').last());
 	}
-	await expect.poll(savedHtml, { timeout: 10_000 }).not.toContain('seekbar');
+	await expect.poll(savedHtml).not.toContain('seekbar');
 });
 
 test('the video block of the core takes a hosted video, and an ordinary one in its place', async () => {

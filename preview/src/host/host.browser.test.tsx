@@ -68,7 +68,8 @@ describe('a file of the phone', () => {
 	});
 
 	test('waits for the connection, fails, is sent again and is stopped', async () => {
-		host = new Host({ uploadTime: 1000 });
+		// So slow that no progress is reported between the steps below.
+		host = new Host({ uploadTime: 1_000_000 });
 		const { id } = await pickPhoto();
 		host.connect(false);
 		expect(lastReport()).toMatchObject({ mediaId: id, state: 11 });

@@ -147,7 +147,7 @@ test('a landing page is built from nothing, rearranged, taken back and brought a
 	await expect.poll(read).toBe(rearranged);
 	host.emit('onUndoPressed');
 	await expect.poll(readHtml).toBe(whole);
-}, 90_000);
+});
 
 const text = (content: string) => createBlock('core/paragraph', { content });
 const row = (...labels: string[]) =>

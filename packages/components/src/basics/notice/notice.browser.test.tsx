@@ -38,11 +38,11 @@ it('shows the notices over each other, each for its own time', async () => {
 	// A notice that replaces one with the same id disappears when the first one would have.
 	await new Promise((resolve) => setTimeout(resolve, 1500));
 	createSuccessNotice('Block cut', { id: 'copy' });
+	const replaced = performance.now();
 	await expect.poll(() => page.textContent).toBe('Invalid URL.Block cut');
-	await expect.poll(ids, { timeout: 4000 }).toEqual([]);
-	const shownFor = performance.now() - start;
-	expect(shownFor).toBeGreaterThan(3400);
-	expect(shownFor).toBeLessThan(4200);
+	await expect.poll(ids).toEqual([]);
+	expect(performance.now() - start).toBeGreaterThan(3400);
+	expect(performance.now() - replaced).toBeLessThan(3000);
 	expect(page.textContent).toBe('');
 });
 

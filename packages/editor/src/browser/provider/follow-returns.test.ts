@@ -43,7 +43,5 @@ test.each([
 	Object.assign(site.find('posts', 101)!, written);
 	vi.setSystemTime(Date.now() + 3_600_000);
 	comeBack(site);
-	await expect
-		.poll(() => registry.select(store).getEditedPostContent(), { timeout: 5000 })
-		.toBe(raw);
+	await expect.poll(() => registry.select(store).getEditedPostContent()).toBe(raw);
 });
