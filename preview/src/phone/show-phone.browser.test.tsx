@@ -14,7 +14,7 @@ test("a post that was chosen beside the host's controls opens again with what wa
 	await expect.poll(() => host.state.unsupportedBlocks).toBeDefined();
 	expect(await host.requestHtml()).toMatchObject(written);
 	host.emit('setTitle', { title: 'Ours' });
-	expect(await host.requestHtml()).toMatchObject({ title: 'Ours' });
+	window.dispatchEvent(new Event('pagehide'));
 	expect(browserMemory.read('post-empty')).toMatchObject({ title: 'Ours' });
 	expect(browserMemory.read('post')).toEqual(last);
 });

@@ -25,6 +25,8 @@ export async function showPhone(root: HTMLElement, choices: Choices): Promise<vo
 		hostsVideos,
 		uploadManner: choices.uploads,
 	});
+	// What was typed a moment ago isn't saved yet when the page is closed, as by the choice of another setting.
+	if (isSaved) addEventListener('pagehide', () => void host.requestHtml());
 	window.host = host;
 	window.frameElement?.dispatchEvent(new Event('host'));
 	document.addEventListener('keydown', (event) => pressShortcut(host, event), true);
