@@ -111,8 +111,8 @@ function registerZephraBlocks(mount: Mount, edits: Edits, video?: VideoService):
 		unregisterBlocks(BLOCK_NAMES);
 		return;
 	}
-	// The store is looked up by its name, since an import would load it in browsers too. Views there would
-	// then mistake the browser's sidebar for the phone's settings sheet.
+	// Only the phone has this store. An import of the store would create it in browsers too, and blocks there
+	// would open the phone's settings sheet as soon as the page's sidebar is open.
 	const { showBlockTypes, hideBlockTypes } = dispatch('core/edit-post') ?? {};
 	const offer = (name: string, capability: keyof Capabilities) =>
 		(mount.capabilities?.[capability] === true ? showBlockTypes : hideBlockTypes)?.([name]);

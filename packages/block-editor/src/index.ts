@@ -123,7 +123,8 @@ export { PlainText, RichText, RichTextToolbarButton } from './rich-text';
 export { readOwn, selectLastText } from './rich-text/paste';
 /** @public */
 export {
-	// A phone has no inserter for what stands within a text: that is offered beside the formats.
+	// By this name, plug-ins offer what can be inserted into a text, such as a small picture. On the phone it
+	// becomes one more button beside bold and italic.
 	RichTextToolbarButton as RichTextInserterItem,
 	RichTextShortcut,
 	__unstableRichTextInputEvent,

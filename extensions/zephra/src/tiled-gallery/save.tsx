@@ -10,7 +10,10 @@ import { type ColumnWidths, getFittingWidths } from './layout/widths';
 import { type Picture, picturesOf } from './picture';
 import type { TiledGalleryAttributes } from './schema';
 
-/** The differences between the markup of one version and another, besides their attributes. */
+/**
+ * How the block's saved markup differs from one version of the block to another, apart from the attributes.
+ * The earlier versions are in `deprecated.ts`.
+ */
 export interface Version {
 	getSources: GetSources;
 	/** The largest number of columns that a gallery gets if its attributes name no number. */
