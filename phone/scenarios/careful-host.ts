@@ -22,6 +22,9 @@ export interface Site {
 	store(text: Text, known: number): Promise<number>;
 }
 
+/** Passes the time from a failure to the next attempt. */
+const pause = () => new Promise<void>((resolve) => void setTimeout(resolve, 3000));
+
 const textOf = ({ html, title }: Text): Text => ({ html, title });
 
 export const isSame = (one: Text, other?: Text): boolean =>
@@ -33,6 +36,8 @@ export class CarefulHost {
 	question: Version | undefined;
 	/** The site's version, until the editor has said that nobody has written here. */
 	private newer: Version | undefined;
+	/** How many answers of the editor are on their way. One that was given before `take` has the former text. */
+	private awaited = 0;
 	private isMounted = false;
 	private isComparing = false;
 	private isEnded = false;
@@ -51,7 +56,7 @@ export class CarefulHost {
 	async open(): Promise<void> {
 		if (this.disk.post?.isStored !== false) {
 			const post = await this.site.load().catch(() => this.disk.post);
-			if (!post) return this.isEnded ? undefined : this.open();
+			if (!post) return pause().then(() => (this.isEnded ? undefined : this.open()));
 			this.keep({ ...textOf(post), version: post.version, isStored: true });
 		}
 		if (this.isEnded) return;
@@ -71,20 +76,30 @@ export class CarefulHost {
 	}
 
 	ask() {
-		if (this.isMounted && !this.isEnded) host.send('requestGetHtml');
+		if (!this.isMounted || this.isEnded) return;
+		this.awaited++;
+		host.send('requestGetHtml');
 	}
 
 	private receive(text: Text, isChanged: boolean) {
 		if (!this.isMounted || this.isEnded) return;
-		const { newer } = this;
-		this.newer = undefined;
+		// The editor also hands over the post unasked, when it is shown as HTML.
+		this.awaited = Math.max(0, this.awaited - 1);
 		if (isChanged && !isSame(text, this.disk.post)) {
 			this.note('written', text.html);
+			this.newer = undefined;
 			this.keep({ ...this.disk.post!, ...text, isStored: false });
 			void this.compare();
-		} else if (newer) {
-			this.take(newer);
+		} else if (this.newer && this.awaited === 0) {
+			this.take(this.newer);
+			this.newer = undefined;
 		}
+	}
+
+	/** Takes the site's version as soon as the editor has said that nobody has written here. */
+	private replaceBy(theirs: Version) {
+		this.newer = theirs;
+		this.ask();
 	}
 
 	/** Takes the site's version, in the record and in the editor. */
@@ -108,8 +123,7 @@ export class CarefulHost {
 			const mine = this.disk.post!;
 			if (theirs.version !== mine.version) {
 				if (mine.isStored) {
-					this.newer = theirs;
-					this.ask();
+					this.replaceBy(theirs);
 				} else {
 					this.note('question', theirs.html);
 					this.question = theirs;
@@ -124,10 +138,11 @@ export class CarefulHost {
 				host.send('postHasBeenJustSaved');
 			}
 		} catch {
-			await this.site.load().catch(() => {});
-		} finally {
+			await pause();
 			this.isComparing = false;
+			return this.compare();
 		}
+		this.isComparing = false;
 		if (!this.disk.post!.isStored) return this.compare();
 	}
 
@@ -135,9 +150,13 @@ export class CarefulHost {
 	choose(isMine: boolean) {
 		const theirs = this.question!;
 		this.question = undefined;
-		if (isMine) this.keep({ ...this.disk.post!, version: theirs.version });
-		else this.take(theirs);
-		void this.compare();
+		if (isMine) {
+			this.keep({ ...this.disk.post!, version: theirs.version });
+			void this.compare();
+		} else {
+			this.keep({ ...this.disk.post!, isStored: true });
+			this.replaceBy(theirs);
+		}
 	}
 
 	/** Ends the app at once, as phones do. */
