@@ -23,8 +23,11 @@ const exec = promisify(execFile);
 /** The folder to which the paths in the source maps are relative. */
 const MAPS = join(root, 'build');
 
-/** The timeout of a run. Only an endless script or a very busy machine reaches it. */
-const LONGEST_RUN = 10 * 60_000;
+/**
+ * The timeout of a run. Only an endless script reaches it: the longest run takes under two minutes, and eight on a
+ * very busy machine. `npm test` waits longer for a sign of life.
+ */
+const LONGEST_RUN = 15 * 60_000;
 
 /** @param {string} path */
 const readJSON = async (path) => JSON.parse(await readFile(resolve(root, path), 'utf8'));
