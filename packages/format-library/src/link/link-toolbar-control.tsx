@@ -3,7 +3,7 @@ import { __ } from '@veltrane/i18n';
 import { link as linkIcon } from '@veltrane/icons';
 import { isURL } from '@veltrane/url';
 import { isValidHref } from '@veltrane/url/link';
-import { type ComponentType, type ReactNode, useMemo } from 'react';
+import { type ComponentType, type ReactNode, useMemo, useState } from 'react';
 import { useSheet } from '../use-sheet';
 import { findLinkPlace, readLink, writeLink } from './edit-link';
 import { LinkFormatSheet, type LinkFormatSheetProps } from './link-format-sheet';
@@ -15,6 +15,16 @@ interface LinkToolbarControlProps extends FormatEditProps {
 	NewLinkSheet?: ComponentType<LinkFormatSheetProps>;
 }
 
+type LinkSheetProps = Parameters<typeof useSheet>[0] &
+	Required<Pick<LinkToolbarControlProps, 'NewLinkSheet'>>;
+
+function LinkSheet({ NewLinkSheet, ...options }: LinkSheetProps): ReactNode {
+	const { text, sheetProps } = useSheet(options);
+	const place = useMemo(() => findLinkPlace(text), [text]);
+	const Sheet = place.link ? LinkFormatSheet : NewLinkSheet;
+	return <Sheet {...sheetProps} place={place} />;
+}
+
 /** The toolbar button that links the selected text or, if the text has a link, opens the link's settings. */
 export function LinkToolbarControl({
 	renderKeys,
@@ -22,9 +32,7 @@ export function LinkToolbarControl({
 	...field
 }: LinkToolbarControlProps): ReactNode {
 	const { value, isActive, onChange } = field;
-	const { text, open, sheetProps } = useSheet(field);
-	const place = useMemo(() => text && findLinkPlace(text), [text]);
-	const Sheet = place?.link ? LinkFormatSheet : NewLinkSheet;
+	const [isSheetOpen, setIsSheetOpen] = useState(false);
 
 	const addLink = () => {
 		const selected = findLinkPlace(value);
@@ -32,7 +40,7 @@ export function LinkToolbarControl({
 		if (!selected.link && isURL(draft.text) && isValidHref(draft.text)) {
 			onChange(writeLink(selected, { ...draft, address: draft.text }));
 		} else {
-			open();
+			setIsSheetOpen(true);
 		}
 	};
 
@@ -48,7 +56,9 @@ export function LinkToolbarControl({
 				shortcutCharacter="k"
 			/>
 			{renderKeys?.(addLink)}
-			{place && <Sheet {...sheetProps} place={place} />}
+			{isSheetOpen && (
+				<LinkSheet {...field} NewLinkSheet={NewLinkSheet} onEnd={() => setIsSheetOpen(false)} />
+			)}
 		</>
 	);
 }

@@ -2,7 +2,7 @@ import type { FormatEditProps } from '@veltrane/block-editor';
 import { useEvent } from '@veltrane/compose';
 import type { MarquetView } from '@veltrane/host/marquet';
 import { removeFormat } from '@veltrane/rich-text';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSheet } from '../use-sheet';
 import { TEXT_COLOR } from './colors';
@@ -17,13 +17,18 @@ function getRichTextBackground(view: MarquetView | null): string | undefined {
 		: (backgroundColor as string | undefined);
 }
 
+function ColorSheet(options: Parameters<typeof useSheet>[0]): ReactNode {
+	const { text, sheetProps } = useSheet(options);
+	const view = options.contentRef as MarquetView | null;
+	return <InlineTextColorSheet {...sheetProps} name={TEXT_COLOR} value={text} contentRef={view} />;
+}
+
 /** The toolbar button that opens the colours for the selected text. */
 export function InlineTextColorControl(field: FormatEditProps): ReactNode {
 	const { value, isActive, activeAttributes, onChange, contentRef } = field;
-	const view = contentRef as MarquetView | null;
-	const { text, open, sheetProps } = useSheet(field);
+	const [isSheetOpen, setIsSheetOpen] = useState(false);
 	const press = useEvent((hasColors: boolean) =>
-		hasColors ? open() : onChange(removeFormat(value, TEXT_COLOR)),
+		hasColors ? setIsSheetOpen(true) : onChange(removeFormat(value, TEXT_COLOR)),
 	);
 	return (
 		<>
@@ -31,12 +36,10 @@ export function InlineTextColorControl(field: FormatEditProps): ReactNode {
 				isActive={isActive}
 				style={activeAttributes.style}
 				className={activeAttributes.class}
-				background={isActive ? getRichTextBackground(view) : undefined}
+				background={isActive ? getRichTextBackground(contentRef as MarquetView | null) : undefined}
 				onPress={press}
 			/>
-			{text && (
-				<InlineTextColorSheet {...sheetProps} name={TEXT_COLOR} value={text} contentRef={view} />
-			)}
+			{isSheetOpen && <ColorSheet {...field} onEnd={() => setIsSheetOpen(false)} />}
 		</>
 	);
 }

@@ -1,4 +1,9 @@
-import { useCallback, useInsertionEffect, useRef } from 'react';
+import { useInsertionEffect, useRef } from 'react';
+
+function createEvent<Args extends unknown[], Result>(callback: (...args: Args) => Result) {
+	const event = { callback, run: (...args: Args): Result => event.callback(...args) };
+	return event;
+}
 
 /**
  * Returns a function that stays the same for the life of the view and always runs the latest `callback`. It
@@ -7,11 +12,13 @@ import { useCallback, useInsertionEffect, useRef } from 'react';
 export function useEvent<Args extends unknown[], Result>(
 	callback: (...args: Args) => Result,
 ): (...args: Args) => Result {
-	const latest = useRef(callback);
+	// Views use many events, so each takes as few hooks as possible.
+	const latest = useRef<ReturnType<typeof createEvent<Args, Result>>>(null);
+	const event = (latest.current ??= createEvent(callback));
 	// The callback is stored in an insertion effect, because layout effects and refs run later and may
 	// already call the function.
 	useInsertionEffect(() => {
-		latest.current = callback;
+		event.callback = callback;
 	});
-	return useCallback((...args: Args) => latest.current(...args), []);
+	return event.run;
 }
