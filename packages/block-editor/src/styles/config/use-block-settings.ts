@@ -1,4 +1,5 @@
 import { type PrivateSelect, store as blocksStore } from '@veltrane/blocks';
+import { withWeakMapCache } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
 import { useMemo } from 'react';
 import { useSettings } from '../../edit-context';
@@ -6,6 +7,11 @@ import { unlock } from '../../lock-unlock';
 import type { Layout } from '../layout';
 import { maskSettings, pathsOf, treesOf } from './settings-tree';
 import type { SettingsTree } from './types';
+
+/** Keeps the masked settings by the list of supported styles, as all blocks of a type have the same list. */
+const masksOf = withWeakMapCache(
+	(_settings: SettingsTree) => new WeakMap<readonly string[], SettingsTree>(),
+);
 
 /** Returns the settings with everything switched off that the block or the element doesn't support. */
 export function useSettingsForBlockElement(
@@ -20,7 +26,10 @@ export function useSettingsForBlockElement(
 		}),
 		[blockName, element],
 	);
-	return useMemo(() => maskSettings(settings, styles, supports), [settings, styles, supports]);
+	const masks = masksOf(settings);
+	const masked = masks.get(styles) ?? maskSettings(settings, styles, supports);
+	masks.set(styles, masked);
+	return masked;
 }
 
 const byOrigin = (name: string) => `${name}.custom ${name}.theme ${name}.default`;
@@ -48,6 +57,6 @@ const treeOf = treesOf(PATHS);
 /** The settings for the style panels of the current block. Returns the same object until a setting changes. */
 export function useBlockSettings(name: string | undefined, parentLayout?: Layout): SettingsTree {
 	const values = useSettings(...PATHS);
-	const tree = useMemo(() => ({ ...treeOf(values), parentLayout }), [parentLayout, values]);
-	return useSettingsForBlockElement(tree, name);
+	const settings = useSettingsForBlockElement(treeOf(values), name);
+	return useMemo(() => ({ ...settings, parentLayout }), [parentLayout, settings]);
 }
