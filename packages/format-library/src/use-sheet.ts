@@ -39,12 +39,7 @@ export function useSheet({ value, onChange, contentRef, onEnd }: SheetOptions) {
 				latest.current = next;
 				onChange(next, isPassing);
 			}),
-			onClose: useEvent(() => {
-				setIsVisible(false);
-				// In a browser, the letter after the key that closes the sheet may follow at once, and is meant for
-				// the text. After a click, the sheet takes its time, as a second click must not reach the page.
-				if (globalThis.event?.type.startsWith('key')) end();
-			}),
+			onClose: useEvent(() => setIsVisible(false)),
 			onDismiss: end,
 		},
 	};

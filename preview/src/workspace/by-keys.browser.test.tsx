@@ -227,6 +227,20 @@ it('leads from a tool back to the text, also once its sheet was open', async () 
 	expect(document.activeElement?.textContent).toBe('One');
 });
 
+it('gives the text what is typed right after a menu was closed by a key', async () => {
+	const { registry } = await open(addPost(887, { content: { raw: paragraph('One') } }), 'post');
+	await page.getByText('One').last().click();
+	await keys('{End}');
+	await button('Open Block Actions Menu').click();
+	await expect.element(button('Duplicate block')).toBeVisible();
+	await keys('{Escape} two');
+	await button('Align text').click();
+	await press(button('Align text center'), '{Enter} three');
+	await expect
+		.poll(() => registry.select(store).getEditedPostContent())
+		.toMatch(/center.*>One two three<\/p>/);
+});
+
 it('gives the text what is typed right after the sheet of a link was closed by a key', async () => {
 	const { registry } = await open(addPost(889, { content: { raw: paragraph('One') } }), 'post');
 	const address = control('textbox', 'Search or type URL');

@@ -147,7 +147,8 @@ it('asks the content first when the phone’s back button is pressed', async () 
 	expect([onBack.mock.calls.length, onClose.mock.calls.length]).toEqual([1, 0]);
 	onBack.mockReturnValue(false);
 	await userEvent.keyboard('{Escape}');
-	expect([onBack.mock.calls.length, onClose.mock.calls.length]).toEqual([2, 1]);
+	expect(onBack).toHaveBeenCalledTimes(2);
+	expect(sheet().query()).toBeNull();
 });
 
 it('closes with the host’s windows on Android', async () => {

@@ -1,5 +1,5 @@
 import { useReducedMotion } from '@veltrane/compose';
-import { useEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useState } from 'react';
 import type { ReactNode } from 'react';
 import { Modal, Platform, StyleSheet, View } from 'react-native';
 import type { ModalProps, StyleProp, ViewStyle } from 'react-native';
@@ -81,6 +81,11 @@ export function SheetFrame({
 	const risen = useSharedValue(0);
 	const dragged = useSharedValue(0);
 
+	useLayoutEffect(() => {
+		// In a browser, the letter after the key that closes the sheet may follow at once, and is meant for the
+		// text.
+		if (!isVisible && globalThis.event?.type.startsWith('key')) onGone();
+	}, [isVisible, onGone]);
 	useEffect(() => {
 		if (!isVisible) {
 			// The sheet sinks from the position at which the finger has left it.
