@@ -17,9 +17,10 @@ vi.mock('@veltrane/phone', () => ({
 test('a letter that was typed just before the text of a desk arrives does not replace that text', async () => {
 	const opened: Version = { html: 'One', title: '', version: 1 };
 	let post = opened;
+	const find = async () => undefined;
 	const store = vi.fn<() => Promise<number>>(async () => 3);
 	const disk: { post?: PostRecord } = {};
-	const app = new CarefulHost({ load: async () => post, store }, disk, () => {});
+	const app = new CarefulHost({ load: async () => post, find, store }, disk, () => {});
 	await app.open();
 	editor.answers.editorDidMount!();
 	await vi.waitFor(() => expect(disk.post).toMatchObject({ ...opened, isStored: true }));

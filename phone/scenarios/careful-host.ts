@@ -16,8 +16,11 @@ export interface PostRecord extends Version {
 	sent?: Text;
 }
 
+/** Each request fails if it gets no answer within half a minute. */
 export interface Site {
 	load(): Promise<Version>;
+	/** Returns the version after `known` with which somebody has stored the text, if there is one. */
+	find(text: Text, known: number): Promise<number | undefined>;
 	/** Replaces the version `known` by the text, and returns the new version. Fails if there is a newer one. */
 	store(text: Text, known: number): Promise<number>;
 }
@@ -116,10 +119,13 @@ export class CarefulHost {
 		this.isComparing = true;
 		try {
 			const theirs = await this.site.load();
-			if (this.isEnded) return;
-			if (isSame(theirs, this.disk.post!.sent)) {
-				this.keep({ ...this.disk.post!, version: theirs.version });
+			const { sent: unanswered, version: known } = this.disk.post!;
+			if (unanswered && theirs.version !== known) {
+				const version = await this.site.find(unanswered, known);
+				const post = this.disk.post!;
+				if (version) this.keep({ ...textOf(post), version, isStored: isSame(post, unanswered) });
 			}
+			if (this.isEnded) return;
 			const mine = this.disk.post!;
 			if (theirs.version !== mine.version) {
 				if (mine.isStored) {

@@ -28,10 +28,18 @@ import {
 } from './careful-host';
 
 class DistantSite implements Site {
-	post: Version = { html: paragraphs('One', 'Two'), title: 'Title', version: 1 };
+	private versions: Version[] = [{ html: paragraphs('One', 'Two'), title: 'Title', version: 1 }];
 	isUp = true;
 	losesNextAnswer = false;
 	constructor(private random: Random) {}
+
+	get post() {
+		return this.versions.at(-1)!;
+	}
+
+	set post(next: Version) {
+		this.versions.push(next);
+	}
 
 	private async travel() {
 		const time = this.random.below(600);
@@ -44,6 +52,11 @@ class DistantSite implements Site {
 		const { post } = this;
 		await this.travel();
 		return post;
+	}
+
+	async find(text: Text, known: number) {
+		await this.travel();
+		return this.versions.find((one) => one.version > known && isSame(one, text))?.version;
 	}
 
 	async store(text: Text, known: number): Promise<number> {
@@ -105,7 +118,7 @@ async function play(random: Random, site: DistantSite, note: Note) {
 		const [mine, theirs] = [wordsOf(disk.post!), wordsOf(app.question)];
 		const isNeeded =
 			!theirs.every((word) => mine.includes(word)) && !mine.every((word) => theirs.includes(word));
-		if (!isNeeded && !disk.post!.sent) fault('Asked though nothing would be lost');
+		if (!isNeeded) fault('Asked though nothing would be lost');
 		const isMine = random.chance(0.5);
 		note('keeps', isMine ? "the phone's" : "the site's");
 		if (isMine) drop(wordsOf(app.question), disk.post!);
