@@ -191,7 +191,7 @@ async function play(random: Random, site: DistantSite, note: Note) {
 	}
 }
 
-for (const seed of setup.parameters.seeds ?? [2, 10]) {
+for (const seed of setup.parameters.seeds ?? [2, 9, 10]) {
 	scenario(`loses no word between a phone and a desk in the session of seed ${seed}`, async () => {
 		// The site's version may take the place of a text while the finger is on its way.
 		allowFault(/^A finger on Marquet/);
