@@ -283,6 +283,8 @@ export function handOver<Words extends Stretch>(
 	const seams: { at: Spot; seam: Seam }[] = [];
 	for (const stretch of stretches) {
 		const { text, index, pieces } = stretch;
+		// A seam before nothing would double with each further move of the same words.
+		if (pieces.length === 0) continue;
 		if (left > 0 && left >= pieces.length) {
 			left -= pieces.length;
 			continue;

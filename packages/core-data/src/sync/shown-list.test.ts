@@ -63,6 +63,27 @@ test('a long text that is brought to a list takes little more room than its lett
 	expect(encodeStateAsUpdate(document).length).toBeLessThan(2 * text.length);
 });
 
+test('a paragraph that is divided and joined again and again stays small', () => {
+	const { document, view, shown } = open();
+	const [whole, end] = [shown.blocks[0]!, paragraph('and flood')];
+	const write = (...texts: string[]) =>
+		[whole, end].slice(0, texts.length).map((block, index) => ({
+			...block,
+			attributes: { content: texts[index]! },
+		}));
+	let now = shown;
+	const turn = (...texts: string[]) => {
+		view.write(now, { blocks: write(...texts), words: {} });
+		now = view.read(now);
+	};
+	turn('Ebb and flood');
+	for (let round = 0; round < 12; round++) {
+		turn('Ebb ', 'and flood');
+		turn('Ebb and flood');
+	}
+	expect(encodeStateAsUpdate(document).length).toBeLessThan(10_000);
+});
+
 test('blocks that two people have put into a group that is gone stand in the same order for both', () => {
 	const documents = [new Doc(), new Doc()];
 	const lists = documents.map((document) => begin(document, 'last', 'Ebb'));
