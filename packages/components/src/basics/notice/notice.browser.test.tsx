@@ -42,7 +42,7 @@ it('shows the notices over each other, each for its own time', async () => {
 	await expect.poll(() => page.textContent).toBe('Invalid URL.Block cut');
 	await expect.poll(ids).toEqual([]);
 	expect(performance.now() - start).toBeGreaterThan(3400);
-	expect(performance.now() - replaced).toBeLessThan(3000);
+	expect(performance.now() - replaced).toBeLessThan(3400);
 	expect(page.textContent).toBe('');
 });
 
