@@ -168,6 +168,16 @@ test.each<[string, (page: Awaited<ReturnType<typeof open>>) => unknown]>([
 	},
 );
 
+test('a save that fails once its editor is gone names its post', async () => {
+	const { site, editor, leave, told } = await open();
+	site.refuse(/^PUT/);
+	editor.editPost({ title: 'Mine' });
+	const saving = editor.savePost();
+	leave();
+	await saving;
+	expect(told()).toEqual(['Mine: Updating failed. You may not do that.']);
+});
+
 test('the rendering mode says whose blocks are edited', async () => {
 	const { editor, blocks, told, dirty } = await open({
 		settings: { autosave: { editLink: '/old' } },
