@@ -320,7 +320,11 @@ export class SharedList {
 		if (initial === undefined) {
 			return;
 		}
-		const former = initialTarget === undefined ? [] : this.open(target, initialTarget as string);
+		// A new text has no words of its own, but others can have moved there just before.
+		const former =
+			initialTarget === undefined
+				? this.findWords(target)
+				: this.open(target, initialTarget as string);
 		let place = former.at(-1)?.place ?? '';
 		const name = (words: Words) => {
 			// Everybody who brings these words from another list has to give them the same place.

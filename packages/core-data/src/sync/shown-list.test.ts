@@ -98,6 +98,26 @@ test('blocks that two people have put into a group that is gone stand in the sam
 	expect(ann).toEqual(ben);
 });
 
+test('the numbers in a table stay as they are when somebody inserts a row', () => {
+	const columnOf = (...numbers: string[]) => ({
+		...paragraph(''),
+		attributes: {
+			body: numbers.map((content) => ({ content: RichTextData.fromHTMLString(content) })),
+		},
+	});
+	const shown = Array.from({ length: 10 }, (_, round) => {
+		// The order of words that move depends on random ids, so one round could pass by chance.
+		const name = `round ${round}`;
+		const parts = listParts({ blocks: [columnOf('5', '15')], words: {} }, name);
+		const view = new ShownList(new SharedList(new Doc(), name, parts));
+		const former = view.read({ blocks: [], words: {} });
+		const next = { ...columnOf('', '5', '15'), clientId: former.blocks[0]!.clientId };
+		view.write(former, { blocks: [next], words: {} });
+		return view.read(former).blocks[0]!.attributes;
+	});
+	expect(shown).toEqual(shown.map(() => columnOf('', '5', '15').attributes));
+});
+
 test('a letter stays in its cell of a table when somebody else deletes the row above it at the same moment', () => {
 	const tableOf = (...texts: string[]) => {
 		const body = texts.map((text) => ({ content: RichTextData.fromHTMLString(text) }));
