@@ -194,6 +194,10 @@ test('a cell of a table gets what is typed and composed in it while others inser
 	await addRow();
 	await press(control('menuitem', 'Delete row'));
 	await expect.poll(read).toEqual(['', '', 'Mon', '0']);
+	await userEvent.click(document.querySelectorAll('.is-root-container td [contenteditable]')[3]!);
+	await edit((rows) => rows.slice(0, 1))();
+	await userEvent.keyboard('Ebb');
+	await expect.poll(() => `${blocks.getBlocks()[1]?.attributes.content}`).toBe('Ebb');
 });
 
 test('markup is typed in its place while somebody else writes in the same block', async () => {

@@ -126,6 +126,17 @@ test.each([
 	expect(editor.select.getSelectionStart()).toEqual(next.caret);
 });
 
+test('words that are selected in a cell of a table stay so when somebody else inserts a row above it', () => {
+	const editor = createEditor([]);
+	const { table, caret } = readTable('Day Fish / Mon |Cod');
+	const { owner } = connect(editor, [table]);
+	editor.dispatch.selectionChange('table', caret.attributeKey, 0, 3);
+	const next = readTable('Day Fish / _ _ / Mon |Cod');
+	owner.give([next.table]);
+	expect(editor.select.getSelectionStart()).toEqual(next.caret);
+	expect(editor.select.getSelectionEnd()).toEqual({ ...next.caret, offset: 3 });
+});
+
 test.each([
 	['splits them', ['one two', ' three'], [0, 4, 7]],
 	['splits their text before them', ['one ', 'two three'], [0, 4, 4]],

@@ -177,15 +177,19 @@ export function followSelection(
 	const [from, to] = [start, end].map((edge) => followText(edge, was, now));
 	const { clientId, attributeKey } = start;
 	const isInOneText = clientId === end.clientId && attributeKey === end.attributeKey;
-	if (!from || !to || !isInOneText || start.offset === end.offset) return [from, to];
+	// Without an offset, the whole block is selected, as the text was deleted.
+	if (from?.offset === undefined || !to || !isInOneText || start.offset === end.offset) {
+		return [from, to];
+	}
 	if (from.clientId !== clientId) return [to, to];
-	const read = (blocks: Blocks) =>
+	const read = (blocks: Blocks, edge: SelectionEdge) =>
 		textOf(
 			flattenBlocks(blocks).find((block) => block.clientId === clientId),
-			attributeKey,
+			edge.attributeKey,
 		);
-	if (to.clientId !== clientId) return [from, { ...from, offset: read(now).length }];
-	const range = followRange(read(was), read(now), { start: start.offset!, end: end.offset! });
+	const newText = read(now, from);
+	if (to.clientId !== clientId) return [from, { ...from, offset: newText.length }];
+	const range = followRange(read(was, start), newText, { start: start.offset!, end: end.offset! });
 	return [
 		{ ...from, offset: range.start },
 		{ ...to, offset: range.end },

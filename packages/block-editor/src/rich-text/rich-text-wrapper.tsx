@@ -98,6 +98,9 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 		const isSelected = registry.select(store).getSelectedBlockClientId() === clientId;
 		// A block that was moved into another container is mounted there again, and keeps the selection.
 		if (!isSelected || !isShallowEqual(parents, getParents())) return;
+		// If somebody else has deleted the text, such as a cell with its row, the caret has left it before, and
+		// the next letters go behind the block.
+		if (!isCaretInBlock()) return;
 		// If the block's open settings have removed the text, the block stays selected, so that its settings
 		// stay open.
 		if (registry.select('core/edit-post')?.isEditorSidebarOpened()) {
