@@ -42,6 +42,18 @@ it('publishes with the tag that was typed last and the pictures on their way', a
 	});
 });
 
+it('saves a new tag with its post, though another one is shown once the site has created it', async () => {
+	const { registry } = await open(addPost(158));
+	addPost(159);
+	const release = delay(/^POST \/vt\/v2\/(categories|tags)$/);
+	await press(control('combobox', 'Add New Tag'), 'otters,');
+	await userEvent.keyboard('{Control>}s{/Control}');
+	registry.dispatch(editorStore).setEditedPost('post', 159);
+	release();
+	await expect.poll(() => site.find('posts', 158)!.tags).toHaveLength(1);
+	expect(site.find('posts', 159)!.tags).toEqual([]);
+});
+
 it('puts into the library what is a picture, and no page that only its reader may see', async () => {
 	const addresses = ['/package.json', 'data:image/svg+xml,<svg/>'];
 	const pictures = addresses.map(

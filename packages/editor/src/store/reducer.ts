@@ -18,6 +18,10 @@ export const locksAgainst =
 export const sharedSlices: Slices<SharedState> = {
 	postId: (state = null, action) => (action.type === 'SET_EDITED_POST' ? action.postId : state),
 	postType: (state = null, action) => (action.type === 'SET_EDITED_POST' ? action.postType : state),
+	leftPostId(state = null, action) {
+		if (action.type === 'SET_EDITED_POST') return null;
+		return action.type === 'LEAVE_POST' ? action.postId : state;
+	},
 	saves(state = [], action) {
 		if (action.type !== 'UPDATE_SAVE') {
 			return state;

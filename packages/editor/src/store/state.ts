@@ -61,6 +61,8 @@ export type Locks = Readonly<Record<string, true>>;
 export interface SharedState {
 	readonly postId: PostId | null;
 	readonly postType: string | null;
+	/** The post whose editor was left last. It stays the edited post, as its unfinished work still needs it. */
+	readonly leftPostId: PostId | null;
 	/** The saves of all posts, without those that have ended. */
 	readonly saves: readonly Save[];
 	/** The unfinished work that will change any of the posts. */
@@ -100,6 +102,7 @@ export type State = SharedState & Partial<PhoneState & BrowserState>;
 
 export type Action =
 	| { type: 'SET_EDITED_POST'; postType: string | null; postId: PostId | null }
+	| { type: 'LEAVE_POST'; postId: PostId }
 	| { type: 'TOGGLE_POST_TITLE_SELECTION'; isSelected: boolean }
 	| { type: 'UPDATE_SAVE'; save: Save }
 	| { type: `${'BEGIN' | 'END'}_PENDING_WORK`; work: PendingWork }

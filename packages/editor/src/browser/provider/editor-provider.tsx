@@ -55,12 +55,7 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 	const { type, id } = post;
 	const templateId = template?.id;
 	const defaultMode = settings.defaultRenderingMode ?? 'post-only';
-	useEffect(() => {
-		editor.setEditedPost(type, id);
-		// A save can fail after its editor was unmounted. The notice about it then has to name the post, as
-		// another one is shown by now.
-		return () => void editor.setEditedPost(null, null);
-	}, [editor, type, id]);
+	useEffect(() => void editor.setEditedPost(type, id), [editor, type, id]);
 	const isPreview = settings.__unstableIsPreviewMode;
 	useLayoutEffect(
 		() => () => {

@@ -32,9 +32,7 @@ export const holdPost =
 			() => {
 				if (!select.getPendingWork(post).includes(entry)) return;
 				dispatch<Action>({ type: 'END_PENDING_WORK', work: entry });
-				const isOpen =
-					select.getCurrentPostId() === post.id && select.getCurrentPostType() === post.type;
-				const isLate = isOpen && !wasOut && isOut() && select.isEditedPostDirty();
+				const isLate = select.isPostOpen(post) && !wasOut && isOut() && select.isEditedPostDirty();
 				if (isUpload && isLate && !select.isPressed(post)) {
 					// Somebody else has published the post during the upload, and therefore without the file.
 					const notice = getNotificationArgumentsForNewReaders();
@@ -75,6 +73,7 @@ export const leavePost =
 		markRemoteChanges('postType', post.type, post.id, false);
 		const uploads = select.getPendingWork(post).filter(({ isUpload }) => isUpload);
 		uploads.forEach((upload) => dispatch(giveUp(upload)));
+		dispatch<Action>({ type: 'LEAVE_POST', postId: post.id });
 		return uploads.length > 0;
 	};
 

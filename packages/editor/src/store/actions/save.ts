@@ -125,8 +125,7 @@ export const failSave =
 		// the screen.
 		const missing = select.hasFilesOfPhone(post) && __('A file is not on your site yet.');
 		const error = told ?? { message: missing || undefined };
-		const isOpen =
-			select.getCurrentPostId() === post.id && select.getCurrentPostType() === post.type;
+		const isOpen = select.isPostOpen(post);
 		const record = ['postType', post.type, post.id] as const;
 		const { markRemoteChanges } = unlock<PrivateDispatch>(registry.dispatch(coreStore));
 		const { isRecordInDoubt } = unlock<PrivateSelect>(registry.select(coreStore));

@@ -14,6 +14,10 @@ import type { InsertionPoint, PendingWork, Save, State } from '../state';
 /** Returns the open post. The selectors below use it if they are called without a post. */
 const getOpenPost = ({ postType, postId }: State): EntityRecord => ({ type: postType, id: postId });
 
+/** Whether the editor shows the post. The edited post isn't shown any more once its editor was left. */
+export const isPostOpen = ({ postType, postId, leftPostId }: State, post: EntityRecord): boolean =>
+	post.type === postType && post.id === postId && post.id !== leftPostId;
+
 const isOf =
 	({ type, id }: EntityRecord) =>
 	({ post }: { post: EntityRecord }): boolean =>

@@ -21,23 +21,27 @@ export function useTaxonomy(slug: string) {
 	const { holdPost } = useEditorActions();
 	const taxonomy = useEditor((_editor, site) => site.getTaxonomy(slug));
 	const field: string = taxonomy?.rest_base ?? '';
-	const postId = useEditor((editor) => editor.getCurrentPostId());
-	const editor = registry.select(store);
+	const type = useEditor((editor) => editor.getCurrentPostType())!;
+	const id = useEditor((editor) => editor.getCurrentPostId())!;
 	return {
 		taxonomy,
 		canCreate: useRight(`create-${field}`),
 		canAssign: useRight(`assign-${field}`),
 		ids: (useAttribute(field) ?? EMPTY_ARRAY) as readonly number[],
 		/**
-		 * Changes the current ids, which may differ from `ids` when a late response arrives. Does nothing
-		 * once another post is open.
+		 * Changes the current ids, which may differ from `ids` when a late response arrives. The post gets its
+		 * term even if another one is open by then, as its save can be waiting for the term.
 		 */
 		change(update: (ids: readonly number[]) => readonly number[]): void {
-			if (editor.getCurrentPostId() !== postId) return;
-			const before: readonly number[] = editor.getEditedPostAttribute(field) ?? [];
+			const record = ['postType', type, id] as const;
+			const post = registry.select(coreStore).getEditedEntityRecord(...record) || undefined;
+			const before: readonly number[] = post?.[field] ?? [];
 			const ids = [...new Set(update(before))];
 			// The same ids in a new list would make an undo step.
-			if (ids.join() !== before.join()) registry.dispatch(store).editPost({ [field]: ids });
+			if (ids.join() === before.join()) return;
+			// Undo must not change a post that isn't shown.
+			const undoIgnore = registry.select(store).getCurrentPostId() !== id;
+			registry.dispatch(coreStore).editEntityRecord(...record, { [field]: ids }, { undoIgnore });
 		},
 		create: (term: Omit<Term, 'id'>) =>
 			registry
