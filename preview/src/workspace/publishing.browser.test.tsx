@@ -1,8 +1,9 @@
 import { store as coreStore } from '@veltrane/core-data';
-import { store as editorStore } from '@veltrane/editor/browser';
+import { type PrivateDispatch, store as editorStore } from '@veltrane/editor/browser';
 import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
+import { unlock } from './panels';
 import { addPost, button, control, delay, notices, open, press, site, told } from './scene';
 
 it('keeps password and date of a draft whose status is chosen with the arrow keys', async () => {
@@ -42,16 +43,18 @@ it('publishes with the tag that was typed last and the pictures on their way', a
 	});
 });
 
-it('saves a new tag with its post, though another one is shown once the site has created it', async () => {
+it.each<[string, (editor: PrivateDispatch) => unknown]>([
+	['was left', (editor) => editor.leavePost({ type: 'post', id: 158 })],
+	['is followed by another one', (editor) => editor.setEditedPost('post', 159)],
+])('saves a post that %s with the tag that the site was still creating', async (_how, go) => {
 	const { registry } = await open(addPost(158));
-	addPost(159);
 	const release = delay(/^POST \/vt\/v2\/(categories|tags)$/);
 	await press(control('combobox', 'Add New Tag'), 'otters,');
 	await userEvent.keyboard('{Control>}s{/Control}');
-	registry.dispatch(editorStore).setEditedPost('post', 159);
+	go(unlock<PrivateDispatch>(registry.dispatch(editorStore)));
 	release();
 	await expect.poll(() => site.find('posts', 158)!.tags).toHaveLength(1);
-	expect(site.find('posts', 159)!.tags).toEqual([]);
+	expect(registry.select(editorStore).hasEditorUndo()).toBe(false);
 });
 
 it('puts into the library what is a picture, and no page that only its reader may see', async () => {

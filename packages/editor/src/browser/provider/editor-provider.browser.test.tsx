@@ -168,6 +168,16 @@ test.each<[string, (page: Awaited<ReturnType<typeof open>>) => unknown]>([
 	},
 );
 
+test('undo takes nothing back in the post that was shown before', async () => {
+	const { registry, editor, goTo } = await open();
+	const { getCurrentPostId, hasEditorUndo } = registry.select(editorStore);
+	editor.editPost({ title: 'Mine' });
+	expect(hasEditorUndo()).toBe(true);
+	await goTo(102);
+	await expect.poll(getCurrentPostId).toBe(102);
+	expect(hasEditorUndo()).toBe(false);
+});
+
 test('a save that fails once its editor is gone names its post', async () => {
 	const { site, editor, leave, told } = await open();
 	site.refuse(/^PUT/);

@@ -42,17 +42,18 @@ function Provider({ registry, ...props }: EditorProviderProps & { registry: Regi
 	const { post, settings, __unstableTemplate: template } = props;
 	const editor = unlock<PrivateDispatch>(registry.dispatch(editorStore));
 	const [first] = useState(props);
+	const { type, id } = post;
+	const isRecovered = first.recovery && type === first.post.type && id === first.post.id;
 	useLayoutEffect(() => {
-		if (first.recovery) return;
 		// The undo history is cleared, as undo would change the previous post without showing it. A preview
 		// has no steps of its own, so it leaves the history alone.
-		if (!first.settings.__unstableIsPreviewMode) {
-			unlock<CoreSelect>(registry.select(coreStore)).getUndoManager().clear();
-		}
-		setUpEditor(registry, first);
+		if (isRecovered || first.settings.__unstableIsPreviewMode) return;
+		unlock<CoreSelect>(registry.select(coreStore)).getUndoManager().clear();
+	}, [registry, first, type, id, isRecovered]);
+	useLayoutEffect(() => {
+		if (!first.recovery) setUpEditor(registry, first);
 	}, [registry, first]);
 
-	const { type, id } = post;
 	const templateId = template?.id;
 	const defaultMode = settings.defaultRenderingMode ?? 'post-only';
 	useEffect(() => void editor.setEditedPost(type, id), [editor, type, id]);

@@ -4,7 +4,8 @@ import { EMPTY_ARRAY } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { _x, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
-import { store } from '../../store';
+import { unlock } from '../../../lock-unlock';
+import { type PrivateSelect, store } from '../../store';
 import { useAttribute, useEditor, useEditorActions, useRight } from '../basics/use-editor';
 import type { Term } from './terms';
 
@@ -40,7 +41,7 @@ export function useTaxonomy(slug: string) {
 			// The same ids in a new list would make an undo step.
 			if (ids.join() === before.join()) return;
 			// Undo must not change a post that isn't shown.
-			const undoIgnore = registry.select(store).getCurrentPostId() !== id;
+			const undoIgnore = !unlock<PrivateSelect>(registry.select(store)).isPostOpen({ type, id });
 			registry.dispatch(coreStore).editEntityRecord(...record, { [field]: ids }, { undoIgnore });
 		},
 		create: (term: Omit<Term, 'id'>) =>
