@@ -7,6 +7,7 @@ import './fabric/ui-manager';
 import './views';
 
 export * from '@veltrane/blocks/testing/markup';
+export { linesOf } from './fabric/letters';
 export type { View } from './fabric/view';
 export { clipboard, links } from './modules';
 export { offeredActions } from './modules/action-sheet';

@@ -7,6 +7,7 @@ import type { Node as YogaNode } from 'yoga-layout';
 import { fault } from '../runtime/report';
 import { device, scope } from '../runtime/setup';
 import { emit } from './events';
+import { lineHeightOf, linesOf } from './letters';
 import { behaviours, lettersOf, type Props, type Size, type View } from './view';
 
 const Yoga = scope.Yoga as typeof YogaLayout;
@@ -103,26 +104,13 @@ export function restyle(view: View, props: Props, before?: Props): void {
 	}
 }
 
-/** Returns the font size of a text, scaled by the text size in the phone's settings. */
-export const fontSizeOf = ({ fontSize, maxFontSizeMultiplier, allowFontScaling }: Props): number =>
-	(Number(fontSize) || 14) *
-	(allowFontScaling === false
-		? 1
-		: Math.min(device.textSize, Number(maxFontSizeMultiplier) || Infinity));
-
-/** Estimates the size of a text. Every letter counts as half as wide as the font size. */
+/** Estimates the size of a text from the widths of its letters. */
 export function sizeOfText(text: string, props: Props, room: number): Size {
-	const fontSize = fontSizeOf(props);
-	const widths = text.split('\n').map((line) => (line.length * fontSize) / 2);
-	const width = Math.min(Math.max(...widths), room > 0 ? room : Infinity);
-	const lines = widths.reduce((sum, line) => sum + Math.max(1, Math.ceil(line / (width || 1))), 0);
-	// The rich-text view's `lineHeight` is a multiple of its font's line. That of all other texts is in
-	// points.
-	const lineHeight =
-		Number(props.lineHeight) > 4
-			? Number(props.lineHeight) * (fontSize / (Number(props.fontSize) || 14))
-			: fontSize * 1.2;
-	return { width, height: Math.min(lines, Number(props.numberOfLines) || Infinity) * lineHeight };
+	const lines = linesOf(text, props, room);
+	const shown = Math.min(lines.length, Number(props.numberOfLines) || Infinity);
+	const widest = lines.reduce((width, line) => Math.max(width, line));
+	// Without rounding up to whole pixels, the layout could leave a text less room than it needs.
+	return { width: Math.ceil(3 * widest) / 3, height: shown * lineHeightOf(props) };
 }
 
 export function createLayoutNode(view: View): YogaNode {
@@ -132,6 +120,8 @@ export function createLayoutNode(view: View): YogaNode {
 		node.setMeasureFunc((width) => sizeOfText(shown(), view.props, width));
 	} else if (view.name.includes('Switch')) {
 		node.setMeasureFunc(() => ({ width: 51, height: 31 }));
+	} else if (view.name.includes('Slider')) {
+		node.setMeasureFunc(() => ({ width: 48, height: 20 }));
 	} else if (view.name === 'RNGestureHandlerDetector') {
 		node.setDisplay(Yoga.DISPLAY_CONTENTS);
 	} else if (view.isModal) {

@@ -1,9 +1,11 @@
 /** Checks that texts can be read: none may overlap another one or be cut off. */
-import { fontSizeOf } from '../fabric/layout';
+import { layOut } from '../fabric/layout';
+import { linesOf } from '../fabric/letters';
 import { screen } from '../fabric/tree';
 import { behaviours, type Frame, lettersOf, type View } from '../fabric/view';
 import { emitDeviceEvent } from '../modules/module';
 import { wait } from '../runtime/loop';
+import { natively } from '../runtime/meter';
 import { device } from '../runtime/setup';
 import { sheets } from '../views/modal';
 import { scrollView } from '../views/scroll-view';
@@ -17,6 +19,7 @@ export async function setTextSize(textSize: number): Promise<void> {
 	}
 	const window = { width: device.width, height: device.height, scale: 3, fontScale: textSize };
 	emitDeviceEvent('didUpdateDimensions', { window, screen: window });
+	natively(() => layOut(screen));
 	await wait(100);
 }
 
@@ -44,13 +47,9 @@ const common = (a: Frame, b: Frame) => ({
 /** Whether a text needs more lines than it may have, or extends beyond a view that hides its overflow. */
 function isCutOff({ node, props, lineage }: View, frame: Frame): boolean {
 	const letters = lettersOf(node!);
-	const needed = (letters.length * fontSizeOf(props)) / 2;
+	const lines = linesOf(letters, props, frame.width + SLACK).length;
 	// An address may be cut off, because it may have any length.
-	if (
-		!letters.includes('://') &&
-		needed > (Number(props.numberOfLines) || Infinity) * frame.width + SLACK
-	)
-		return true;
+	if (!letters.includes('://') && lines > (Number(props.numberOfLines) || Infinity)) return true;
 	// Only the views inside the nearest scroll view count, because the user can scroll to the rest of the
 	// text.
 	const end = lineage.findIndex(({ name }) => behaviours.get(name) === scrollView);

@@ -10,6 +10,7 @@ import {
 	focused,
 	host,
 	isIOS,
+	linesOf,
 	open,
 	paragraphs,
 	paste,
@@ -18,6 +19,7 @@ import {
 	scenario,
 	scroll,
 	scrollTo,
+	setTextSize,
 	sheets,
 	tap,
 	tapInto,
@@ -31,18 +33,15 @@ const PAUSE = 1500;
 const long = (count: number, name = 'text') =>
 	Array.from(
 		{ length: count },
-		(_, at) => `${name} ${at}${' and so it goes on'.repeat(9 + (at % 4))}.`,
+		(_, at) => `${name} ${at}${' and so it goes on'.repeat(12 + (at % 4))}.`,
 	);
 
 const list = () => find('block-list');
 
-/** Returns on how many lines a text is shown, by the same calculation as the test phone's. */
+/** Returns on how many lines the focused view shows a text. */
 function countLines(text: string): number {
 	const { box, props } = focused().view;
-	const perLine = (2 * box!.width) / Number(props.fontSize);
-	return text
-		.split('\n')
-		.reduce((sum, line) => sum + Math.max(1, Math.ceil(line.length / perLine)), 0);
+	return linesOf(text, props, box!.width).length;
 }
 
 /** Whether the caret's line is in the part of the list that nothing covers. */
@@ -105,6 +104,8 @@ scenario('shows a text that is selected from far away, whoever does it', async (
 });
 
 scenario('shows above a sheet what is changed there, and then goes back', async () => {
+	// With texts of the usual size, the sheet is too low to cover the text.
+	await setTextSize(1.5);
 	await open(paragraphs(...long(4), 'The end'));
 	await tapInto('The end');
 	await wait(PAUSE);
@@ -117,6 +118,7 @@ scenario('shows above a sheet what is changed there, and then goes back', async 
 	emit(sheets().at(-1)!, 'topRequestClose');
 	await wait(PAUSE);
 	expect(list().scroll.y).toBe(before);
+	await setTextSize(1);
 });
 
 scenario('stays with what the host undoes while a sheet is open', async () => {
