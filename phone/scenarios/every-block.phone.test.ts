@@ -3,22 +3,20 @@ import type * as Blocks from '@veltrane/blocks';
 import {
 	bundled,
 	expect,
-	find,
 	findAll,
 	handOver,
 	open,
-	paragraphs,
 	postOf,
 	reveal,
 	savedHtml,
 	scenario,
-	tap,
 	type View,
 	wait,
 } from '@veltrane/phone';
 import { everything } from './everything';
+import { samples, tourMenu } from './tours';
 
-const blocks = () => bundled<typeof Blocks>('packages/blocks/src/index.ts');
+const parse = (html: string) => bundled<typeof Blocks>('packages/blocks/src/index.ts').parse(html);
 
 /**
  * Returns the last mounted row of the post. Inner blocks have lower row numbers, as each list counts its own
@@ -30,34 +28,21 @@ const lastRow = () => {
 };
 
 scenario('adds each block of the menu', async () => {
-	await open('', everything);
-	await tap('Add block');
-	const labels = findAll(/ block$/, find('Blocks menu')).map(({ props }) =>
-		String(props.accessibilityLabel),
-	);
-	expect(labels).toContain('Paragraph block');
-
-	for (const label of labels) {
-		// The post begins with a paragraph, because a post that is only an empty paragraph is saved as an
-		// empty post.
-		await open(paragraphs('One'), everything);
-		await tap('Add block');
-		await tap(find(label, find('Blocks menu')));
-		const added = blocks().parse(await savedHtml());
+	const added: string[] = [];
+	await tourMenu(async (label) => {
+		added.push(label);
+		const blocks = parse(await savedHtml());
 		expect(
-			added.map(({ isValid }) => isValid),
+			blocks.map(({ isValid }) => isValid),
 			label,
 		).toEqual([true, true]);
-	}
+	});
+	expect(added).toContain('Paragraph block');
 });
 
 scenario('draws a post that holds every block, and hands it back letter for letter', async () => {
 	await open('', everything);
-	const { createBlock, getBlockFromExample, getBlockTypes, serialize } = blocks();
-	const samples = getBlockTypes()
-		.filter(({ parent, ancestor }) => !parent && !ancestor)
-		.map(({ name, example }) => (example ? getBlockFromExample(name, example) : createBlock(name)));
-	const html = postOf(...samples.map((sample) => serialize([sample])).filter(Boolean));
+	const html = postOf(...samples().map((sample) => sample.html));
 	await open(html, everything);
 
 	// Scrolls to the end step by step, because only rows near the screen are mounted.
@@ -66,6 +51,6 @@ scenario('draws a post that holds every block, and hands it back letter for lett
 		await reveal(end);
 		await wait(500);
 	}
-	expect(last?.props.accessibilityLabel).toContain(`Row ${blocks().parse(html).length}`);
+	expect(last?.props.accessibilityLabel).toContain(`Row ${parse(html).length}`);
 	expect(await handOver()).toMatchObject({ html, changed: false });
 });

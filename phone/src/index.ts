@@ -25,6 +25,7 @@ export {
 	natively,
 	scriptTime,
 } from './runtime/meter';
+export { picture } from './pictures/picture';
 export { allowFault, fault, hasFaults, log } from './runtime/report';
 export { device, isIOS, type Manner, MANNERS, setup } from './runtime/setup';
 export { expect, scenario } from './scenario';

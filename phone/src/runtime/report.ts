@@ -10,6 +10,7 @@ export type Report =
 	| { kind: 'fault'; text: string }
 	| { kind: 'log'; text: string }
 	| { kind: 'measure'; name: string; value: number }
+	| { kind: 'picture'; name: string; html: string; width: number; height: number }
 	| { kind: 'end' };
 
 const print = scope.print as (line: string) => void;

@@ -25,6 +25,12 @@ export function views(from = screen): View[] {
 	return found;
 }
 
+/** Returns the text in a view, or undefined if it isn't one for text. */
+export function textOf(view: View): string | undefined {
+	if (view.name === 'Marquet') return fieldOf(view).text;
+	return view.isText ? lettersOf(view.node!) : undefined;
+}
+
 function namesOf(view: View): unknown[] {
 	const { accessibilityLabel, testID, placeholder } = view.props;
 	return [accessibilityLabel, testID, placeholder, view.isText && lettersOf(view.node!)];

@@ -1,0 +1,94 @@
+/** Draws the screen as the phone lays it out. */
+import { screen } from '../fabric/tree';
+import type { Point, View } from '../fabric/view';
+import { report } from '../runtime/report';
+import { device } from '../runtime/setup';
+import { isShown, views } from '../user/look';
+import { toColor, toCss, toTransform } from './css';
+import { drawIcon } from './icon';
+import { drawText, escape } from './text';
+
+const STYLE = `
+	body { margin: 0; overflow: hidden; }
+	div, i, article, img, svg, input, b { position: absolute; box-sizing: border-box; isolation: isolate; }
+	i, img, svg, input, b { inset: 0; width: 100%; height: 100%; margin: 0; border: 0 solid black; border-radius: inherit; }
+	img { background: repeating-linear-gradient(45deg, #9cc4e4 0 8px, #c3dbed 8px 16px); }
+	b { border: 1px dashed gray; color: gray; font: 10px sans-serif; }
+	/* Letters may be slightly wider than the layout assumes. */
+	article { inset: 0 -2px 0 0; color: black; white-space: pre-wrap; overflow-wrap: anywhere; }
+	article > :not(span) { display: block; margin: 0; padding: 0; font-size: inherit; font-family: inherit; }`;
+
+function drawImage({ props }: View): string {
+	const [{ uri = '' } = {}] = (props.source ?? []) as { uri?: string }[];
+	// Nothing is loaded from the network. Such pictures are drawn as stripes.
+	const source = uri.startsWith('data:') ? `src="${escape(uri)}"` : '';
+	return `<img ${source} style="object-fit:${props.resizeMode}">`;
+}
+
+interface Gradient {
+	colors: number[];
+	locations?: number[];
+	useAngle?: boolean;
+	angle: number;
+	startPoint: Point;
+	endPoint: Point;
+}
+
+function drawGradient({ props }: View): string {
+	const { colors, locations, useAngle, angle, startPoint, endPoint } = props as unknown as Gradient;
+	const turn = Math.atan2(endPoint.x - startPoint.x, startPoint.y - endPoint.y);
+	const stops = colors.map((color, at) =>
+		locations ? `${toColor(color)} ${locations[at]! * 100}%` : toColor(color),
+	);
+	const direction = useAngle ? `${angle}deg` : `${turn}rad`;
+	return `<i style="background:linear-gradient(${[direction, ...stops].join()})"></i>`;
+}
+
+const drawSlider = ({ props: { minimumValue, maximumValue, value } }: View) =>
+	`<input type="range" min="${minimumValue}" max="${maximumValue}" step="any" value="${value}">`;
+
+const drawSwitch = ({ props }: View) =>
+	`<input type="checkbox" ${(props.value ?? props.on) ? 'checked' : ''}>`;
+
+/** How to draw the native views that show something, by a part of their names. */
+const KINDS: [RegExp, (view: View) => string][] = [
+	[/SvgView/, drawIcon],
+	[/Text|Marquet/, drawText],
+	[/Image/, drawImage],
+	[/Gradient/, drawGradient],
+	[/Slider/, drawSlider],
+	[/Switch/, drawSwitch],
+	[/WebView|Video|Indicator|Picker/, ({ name }) => `<b>${name}</b>`],
+];
+
+/** Draws a view in its parent, which may be scrolled. Sheets are drawn separately, over everything else. */
+function draw(view: View, scroll: Point = { x: 0, y: 0 }): string {
+	const { name, box, props, isModal, isText } = view;
+	if (!isShown(view) || !box) return '';
+	const styles = [
+		`width:${box.width}px;height:${box.height}px`,
+		toCss(props, /^(opacity|zIndex|border\w*Radius)$/),
+		toTransform(props.transform),
+	];
+	if (!isModal) styles.push(`left:${box.x - scroll.x}px;top:${box.y - scroll.y}px`);
+	if (!isText && /hidden|scroll/.test(`${props.overflow}`)) styles.push('overflow:hidden');
+	const [, drawContent] = KINDS.find(([kind]) => kind.test(name)) ?? [];
+	const children = view.children.filter((child) => !child.isModal);
+	return [
+		`<div style="${styles.join(';')}">`,
+		`<i style="${toCss(props, /^(background|border)/)}"></i>`,
+		drawContent?.(view),
+		...children.map((child) => draw(child, view.scroll)),
+		'</div>',
+	].join('');
+}
+
+/** Takes a picture of the screen, which `npm run pictures` saves. */
+export function picture(name: string): void {
+	const sheets = views().filter(({ isModal }) => isModal);
+	const html = [
+		`<!doctype html><style>:root { color-scheme: ${device.scheme}; }${STYLE}</style>`,
+		...[screen, ...sheets].map((layer) => draw(layer)),
+	].join('');
+	report({ kind: 'picture', name, html, width: device.width, height: device.height });
+}

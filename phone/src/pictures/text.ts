@@ -1,0 +1,42 @@
+/** Draws texts. */
+import { fontOf, fontSizeOf, lineHeightOf } from '../fabric/letters';
+import type { Props, ShadowNode, View } from '../fabric/view';
+import { textOf } from '../user/look';
+import { fieldOf } from '../views/marquet';
+import { toCss } from './css';
+
+export const escape = (text: unknown): string =>
+	String(text).replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
+
+const LETTERS =
+	/^(color|font(Size|Style|Weight)|letterSpacing|text(Align|Transform|DecorationLine))$/;
+
+const toLetters = (props: Props) =>
+	toCss(props.fontSize ? { ...props, fontSize: fontSizeOf(props) } : props, LETTERS);
+
+/** Draws the words of a text view, in which parts may have styles of their own. */
+const drawWords = ({ props, children }: ShadowNode): string =>
+	escape(props.text ?? '') +
+	children
+		.map((part) => `<span style="${toLetters(part.props)}">${drawWords(part)}</span>`)
+		.join('');
+
+export function drawText(view: View): string {
+	const { name, node, yoga, props } = view;
+	const { placeholder, placeholderTextColor, numberOfLines } = props;
+	const isEmpty = Boolean(placeholder) && !textOf(view)?.trim();
+	const text = name === 'Marquet' ? fieldOf(view).html : drawWords(node!);
+	const styles = [
+		toLetters({ fontSize: 14, ...props, ...(isEmpty && { color: placeholderTextColor }) }),
+		`font-family:'Liberation ${fontOf(props)}'`,
+		`line-height:${lineHeightOf(props)}px`,
+		// The layout engine counts the sides from the left, CSS from the top.
+		`padding:${[1, 2, 3, 0].map((side) => `${yoga!.getComputedPadding(side)}px`).join(' ')}`,
+	];
+	if (name.includes('TextInput')) styles.push('align-content:center');
+	if (numberOfLines) {
+		styles.push('display:-webkit-box;-webkit-box-orient:vertical;overflow:hidden');
+		styles.push(`-webkit-line-clamp:${numberOfLines}`);
+	}
+	return `<article style="${styles.join(';')}">${isEmpty ? escape(placeholder) : text}</article>`;
+}
