@@ -160,9 +160,10 @@ export const SandBox = memo(function SandBox({
 const ALL = ['*'];
 
 const ownStyles = StyleSheet.create({
-	// As high as the content. By default, a web view fills its container.
-	container: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', width: '100%' },
-	content: { flexGrow: 0, flexShrink: 0, flexBasis: 'auto', width: '100%' },
+	// As high as the content. By default, a web view fills its container: it has a `flex` of 1, which only
+	// another `flex` overrides on a phone, and only the single properties in a browser.
+	container: { flex: 0, flexGrow: 0, flexShrink: 0, flexBasis: 'auto', width: '100%' },
+	content: { flex: 0, flexGrow: 0, flexShrink: 0, flexBasis: 'auto', width: '100%' },
 	square: { aspectRatio: 1 },
 	// On Android, the whole screen may turn black around a web view that is fully opaque.
 	onAndroid: { opacity: 0.99 },
