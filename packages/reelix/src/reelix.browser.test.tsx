@@ -156,3 +156,15 @@ test('the video block of the core takes a hosted video, and an ordinary one in i
 	await expect.poll(savedHtml).toContain('<!-- vt:embed ');
 	expect(await savedHtml()).toContain(caption);
 });
+
+test('a film that is less wide than usual is shown down to its controls', async () => {
+	const { host } = await open('');
+	const { videos } = host.site;
+	const preview = videos.preview('https://films.example/v/Film0007')!;
+	videos.preview = () => ({ ...preview, height: 360, html: preview.html.replace('270', '360') });
+	host.emit('updateHtml', { html: video('{"guid":"Film0007"}') });
+	await playerIsReady();
+	const player = page.getByTestId('reelix-player').element();
+	const room = player.parentElement!.clientHeight;
+	await expect.poll(() => player.clientHeight).toBeLessThanOrEqual(room + 2);
+});

@@ -29,7 +29,7 @@ export function ReelixPlayer({ attributes, isSelected }: ReelixPlayerProps): Rea
 	const aspectRatio = width > 0 && height > 0 ? width / height : DEFAULT_PLAYER_ASPECT_RATIO;
 
 	const pageStyles = useMemo(
-		() => [`iframe { display: block; height: ${100 / aspectRatio}vw !important; }`],
+		() => [`iframe { display: block; height: auto !important; aspect-ratio: ${aspectRatio}; }`],
 		[aspectRatio],
 	);
 	const onWindowEvents = useMemo(
