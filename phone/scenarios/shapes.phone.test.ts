@@ -1,5 +1,17 @@
 /** What a phone's layout engine makes of the editor's views. It places some of them otherwise than a browser. */
-import { block, emit, expect, host, open, scenario, views, wait } from '@veltrane/phone';
+import {
+	block,
+	emit,
+	expect,
+	field,
+	host,
+	open,
+	scenario,
+	tapInto,
+	type,
+	views,
+	wait,
+} from '@veltrane/phone';
 
 const FILM = 'https://vimeo.com/1';
 const SITE_ANSWERS = {
@@ -30,3 +42,16 @@ for (const [name, html] of Object.entries({
 		expect(page.frame.height).toBe(250);
 	});
 }
+
+scenario('makes a button as wide as its text, also while somebody writes it', async () => {
+	const label = '<a class="vt-block-button__link vt-element-button">Go on</a>';
+	const button = block('button', `<div class="vt-block-button">${label}</div>`);
+	await open(block('buttons', `<div class="vt-block-buttons">${button}</div>`));
+	const { view } = field('Go on');
+	const before = view.frame;
+	await tapInto('Go on');
+	await type(' reading');
+	await wait(500);
+	expect(view.frame.width).toBeGreaterThan(1.5 * before.width);
+	expect(view.frame.height).toBe(before.height);
+});

@@ -89,6 +89,12 @@ final class MarquetManager extends SimpleViewManager<MarquetView>
     view.reportSize();
   }
 
+  @Override
+  public void setMinWidth(MarquetView view, float points) {
+    view.isAsWideAsText = points > 0;
+    view.reportSize();
+  }
+
   /**
    * Focuses a view and opens the keyboard. React Native runs commands before it adds new views to the screen. A view
    * that isn't on the screen yet would get no keyboard, and Android would move its caret to the end. So such a view
@@ -140,7 +146,6 @@ final class MarquetManager extends SimpleViewManager<MarquetView>
   @Override public void setFontWeight(MarquetView view, String value) {}
   @Override public void setFontStyle(MarquetView view, String value) {}
   @Override public void setTextAlign(MarquetView view, String value) {}
-  @Override public void setMinWidth(MarquetView view, float value) {}
   @Override public void setMaxWidth(MarquetView view, float value) {}
   @Override public void setId(MarquetView view, String value) {}
   @Override public void setDisableAutocorrection(MarquetView view, boolean value) {}

@@ -46,6 +46,9 @@ final class MarquetView extends EditText {
   List<String> triggerKeyCodes = List.of();
 
   List<String> activeFormats = List.of();
+  /** Whether this is the label of a button: the editor makes the view as wide as the text. */
+  boolean isAsWideAsText;
+
   /** The opening tag of the colour that the next typed text gets, or null. */
   String mark;
 
@@ -228,10 +231,12 @@ final class MarquetView extends EditText {
   void reportSize() {
     post(
         () -> {
-          int width = getWidth();
-          if (width == 0) return;
-          int exactWidth = MeasureSpec.makeMeasureSpec(width, MeasureSpec.EXACTLY);
-          measure(exactWidth, MeasureSpec.makeMeasureSpec(0, MeasureSpec.UNSPECIFIED));
+          if (getWidth() == 0) return;
+          int anySize = MeasureSpec.makeMeasureSpec(0, MeasureSpec.UNSPECIFIED);
+          int exactWidth = MeasureSpec.makeMeasureSpec(getWidth(), MeasureSpec.EXACTLY);
+          measure(isAsWideAsText ? anySize : exactWidth, anySize);
+          int width = getMeasuredWidth();
+          measure(exactWidth, anySize);
           int height = getMeasuredHeight();
           // Restores the view's layout, which is React Native's to change.
           measure(exactWidth, MeasureSpec.makeMeasureSpec(getHeight(), MeasureSpec.EXACTLY));

@@ -139,9 +139,10 @@ export class Field {
 
 	/** Reports the size of the content, because the layout engine never measures this view. */
 	reportSize(): void {
-		const width = this.view.box?.width;
-		if (!width) return;
-		const { height } = sizeOfText(this.text, this.view.props, width);
+		const { box, props } = this.view;
+		if (!box?.width) return;
+		const { height } = sizeOfText(this.text, props, box.width);
+		const width = props.minWidth ? sizeOfText(this.text, props, Infinity).width : box.width;
 		if (this.size?.width === width && this.size.height === height) return;
 		this.size = { width, height };
 		const size = does('isTerse') ? this.size : { contentSize: this.size };

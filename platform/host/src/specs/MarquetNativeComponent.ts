@@ -17,7 +17,8 @@
  * - Enter and the trigger characters are reported as keys and not typed. Backspace and Delete are reported
  *   and carried out: events go one way, and no handler can prevent anything.
  * - A paste is reported, but the view doesn't insert anything.
- * - The layout never measures the view. The view gets its height only by reporting `onContentSizeChange`.
+ * - The layout never measures the view. The view gets its height only by reporting `onContentSizeChange`, and
+ *   the label of a button also its width.
  * - The view takes the focus only when the user touches it and by the command `focus`. When a focused view is
  *   removed, Android offers the focus to the first text on the screen, and the caret would jump into the
  *   title. To prevent this, let a view around the editor take the focus.
@@ -123,7 +124,8 @@ export interface BlurData {
 export interface SizeData {
 	/**
 	 * The size in points, like all sizes here, so Android has to convert its pixels. The height includes the
-	 * view's padding.
+	 * view's padding. The width is that of the view. If there is a `minWidth`, it is instead the width that the
+	 * text needs to stand in one line, because a button is as wide as its label.
 	 */
 	contentSize: { width: CodegenTypes.Float; height: CodegenTypes.Float };
 }

@@ -134,7 +134,6 @@ export function getAppearance(props: AppearanceProps, { width, height }: Marquet
 	const style = flattenStyle(props.style);
 	const { backgroundColor, ...colors } = getColors(props);
 	const isFramed = Boolean(style.padding && style.backgroundColor);
-	const contentWidth = maxWidth && width && maxWidth - width < 10 ? maxWidth : width;
 	return {
 		...colors,
 		fontFamily: props.fontFamily || 'serif',
@@ -147,7 +146,11 @@ export function getAppearance(props: AppearanceProps, { width, height }: Marquet
 			...(style as MarquetStyle),
 			backgroundColor,
 			...(isFramed && { padding: undefined }),
-			...(isIOS && minWidth && maxWidth ? { width: contentWidth } : { maxWidth }),
+			...(minWidth && maxWidth
+				? // Until the view has reported its size, it gets all the room: in a narrow one, it would break
+					// the words.
+					{ width: height && maxWidth - width >= 10 ? width : maxWidth }
+				: { maxWidth }),
 			minHeight: height,
 		},
 		frame: {
