@@ -4,9 +4,11 @@ import {
 	emit,
 	expect,
 	field,
+	find,
 	host,
 	open,
 	scenario,
+	tap,
 	tapInto,
 	type,
 	views,
@@ -55,3 +57,17 @@ scenario('makes a button as wide as its text, also while somebody writes it', as
 	expect(view.frame.width).toBeGreaterThan(1.5 * before.width);
 	expect(view.frame.height).toBe(before.height);
 });
+
+scenario(
+	'keeps what a new cover offers inside it, and each colour as high as it looks',
+	async () => {
+		await open('');
+		await tap('Add block');
+		await tap('Cover block');
+		const cover = find(/^Cover Block/).frame;
+		const button = find('Add image or video').frame;
+		expect(find('Cover').frame.y).toBeGreaterThan(cover.y);
+		expect(button.y + button.height).toBeLessThan(cover.y + cover.height);
+		expect(find('White').frame.height).toBeLessThan(100);
+	},
+);

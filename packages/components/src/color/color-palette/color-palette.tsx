@@ -137,6 +137,7 @@ export function ColorPalette({
 				disableScrollViewPanResponder
 				onScrollBeginDrag={() => shouldEnableBottomSheetScroll(false)}
 				onScrollEndDrag={endDrag}
+				style={styles.list}
 				contentContainerStyle={styles.row}
 				testID={label ? `color-palette-${label}` : 'color-palette'}
 			>
@@ -221,6 +222,7 @@ const useStyles = createStyles((colors) => ({
 		fontWeight: '500',
 		color: colors.secondaryText,
 	},
+	list: { flexGrow: 0 },
 	row: { flexDirection: 'row', paddingHorizontal: spacing.large },
 	swatch: { marginVertical: spacing.medium },
 	custom: { flexDirection: 'row', alignItems: 'center' },
