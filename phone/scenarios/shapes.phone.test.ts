@@ -1,12 +1,15 @@
 /** What a phone's layout engine makes of the editor's views. It places some of them otherwise than a browser. */
 import {
 	block,
+	device,
 	emit,
 	expect,
 	field,
 	find,
+	group,
 	host,
 	open,
+	paragraphs,
 	scenario,
 	tap,
 	tapInto,
@@ -71,3 +74,13 @@ scenario(
 		expect(find('White').frame.height).toBeLessThan(100);
 	},
 );
+
+scenario('names the selected block in a container, above the keyboard', async () => {
+	await open(group(paragraphs('One')));
+	await tapInto('One');
+	await wait(500);
+	const { x, y, width } = find('Paragraph').frame;
+	expect(width).toBeGreaterThan(30);
+	expect(x + width).toBeLessThan(device.width);
+	expect(y).toBeLessThan(find('Add block').frame.y);
+});

@@ -27,7 +27,8 @@ const useStyles = createStyles((colors) => ({
 		right: spacing.small,
 		alignItems: 'center',
 		zIndex: 1,
-		...(Platform.OS === 'ios' ? { bottom: '100%', paddingBottom: 8 } : { top: 8 }),
+		// On iOS, the toolbar stands on the upper edge of the bar.
+		...(Platform.OS === 'ios' ? { top: -8, height: 0, justifyContent: 'flex-end' } : { top: 8 }),
 	},
 	pill: {
 		flexDirection: 'row',
@@ -39,7 +40,7 @@ const useStyles = createStyles((colors) => ({
 		borderRadius: radius.pill,
 		backgroundColor: colors.bubble,
 	},
-	group: { borderLeftWidth: 0, marginStart: spacing.tiny },
+	group: { width: TOUCH_TARGET, borderLeftWidth: 0, marginStart: spacing.tiny },
 	divider: { width: 1, height: 28, backgroundColor: 'white', opacity: 0.4 },
 }));
 
