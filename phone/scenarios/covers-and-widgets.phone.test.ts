@@ -3,6 +3,7 @@ import {
 	block,
 	expect,
 	field,
+	fields,
 	fill,
 	find,
 	findAll,
@@ -171,4 +172,30 @@ scenario("takes the host's edition of a block in a locked cover", async () => {
 	const [, clientId = ''] = host.requests('requestUnsupportedBlockFallback')[0] ?? [];
 	host.send('replaceBlock', { clientId, html: code('New') });
 	expect(await savedHtml()).toContain('<code>New</code>');
+});
+
+scenario('writes captions and names in a dark group in the colour of its paragraphs', async () => {
+	const quote = `<blockquote class="vt-block-quote">${paragraphs('Said')}<cite>Who</cite></blockquote>`;
+	const picture =
+		'<img src="https://site.example/5" alt=""/><figcaption class="vt-element-caption">Caption</figcaption>';
+	const href = 'https://site.example/a.pdf';
+	const inside = [
+		block('quote', quote),
+		block('image', `<figure class="vt-block-image">${picture}</figure>`),
+		block('file', `<div class="vt-block-file"><a href="${href}">File</a></div>`, {
+			href,
+			showDownloadButton: false,
+		}),
+		'<!-- vt:search {"label":"Label","buttonUseIcon":true} /-->',
+	].join('\n\n');
+	await open(
+		block(
+			'group',
+			`<div class="vt-block-group has-black-background-color has-background">${inside}</div>`,
+			{ backgroundColor: 'black' },
+		),
+	);
+	const texts = fields().slice(1);
+	expect(texts.map(({ text }) => text)).toEqual(['Said', 'Who', 'Caption', 'File', 'Label']);
+	expect(new Set(texts.map(({ view }) => view.props.color)).size).toBe(1);
 });

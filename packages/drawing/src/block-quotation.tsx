@@ -35,7 +35,7 @@ export function BlockQuotation({ style = {}, children, ref }: BlockQuotationProp
 	const { baseColors, fontSize: _size, lineHeight: _height, ...blockStyle } = style;
 	const { color, backgroundColor } = blockStyle;
 	const baseColor = baseColors?.color?.text;
-	const textStyle = color ? { color } : {};
+	const textStyle = { ...(color && { color }), ...(backgroundColor && { backgroundColor }) };
 	return (
 		<View
 			ref={ref}

@@ -4,6 +4,7 @@ import {
 	PlainText,
 	RichText,
 	getHintColor,
+	getReadableColor,
 	getOwnValue,
 	useMobileGlobalStylesColors,
 } from '@veltrane/block-editor';
@@ -67,7 +68,10 @@ export function Field(props: Props & { frameStyle: ViewProps['style'] }): ReactN
 	const styles = useStyles();
 	const colors = useColors();
 	const [hasFocus, setHasFocus] = useState(false);
-	const { text: color, background: ground } = style?.baseColors?.color ?? {};
+	const { text, background } = style?.baseColors?.color ?? {};
+	// The block's own background, which comes with a padding, is that of the button.
+	const ground = (!style?.padding && style?.backgroundColor) || background;
+	const color = getReadableColor(text ?? colors.text, ground);
 	const state = placeholder
 		? `${__('Current placeholder text is')} ${placeholder}`
 		: __('No custom placeholder set');
@@ -84,14 +88,14 @@ export function Field(props: Props & { frameStyle: ViewProps['style'] }): ReactN
 				numberOfLines={1}
 				value={placeholder}
 				placeholder={__('Optional placeholder…')}
-				placeholderTextColor={color ? getHintColor(color, ground) : colors.secondaryText}
-				onChange={(text) => setAttributes({ placeholder: text })}
+				placeholderTextColor={text || ground ? getHintColor(color, ground) : colors.secondaryText}
+				onChange={(value) => setAttributes({ placeholder: value })}
 				onFocus={() => {
 					setHasFocus(true);
 					onFocus();
 				}}
 				onBlur={() => setHasFocus(false)}
-				style={[styles.field, { color: color ?? colors.text }]}
+				style={[styles.field, { color }]}
 			/>
 		</Spoken>
 	);

@@ -1,10 +1,13 @@
 import { useMergeRefs, usePreferredColorScheme } from '@veltrane/compose';
 import { withWeakMapCache } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
+import type { MarquetStyle } from '@veltrane/host/marquet';
 import { type ReactNode, useContext } from 'react';
+import { type StyleProp, StyleSheet } from 'react-native';
 import { ChildrenStyles } from '../../edit-context/children-styles';
 import { store } from '../../store';
 import type { PresetColor } from '../../store/settings';
+import { useGlobalStyles } from '../../styles/global-styles';
 import { useFormatTypes } from '../formats/use-format-types';
 import { RichText } from './native-rich-text';
 import type { NativeRichTextOwnProps } from './types';
@@ -28,6 +31,10 @@ export function NativeRichText({ ref, ...props }: NativeRichTextOwnProps): React
 	const colorScheme = usePreferredColorScheme();
 	const formatTypes = useFormatTypes(allowedFormats, withoutInteractiveFormatting);
 	const parentBlockStyles = useContext(ChildrenStyles);
+	// The colours around the block, for a caption and other texts to which the block gives none. A background
+	// of the block's own, which comes with a padding, may be elsewhere than behind the text.
+	const { color, backgroundColor, padding } = useGlobalStyles();
+	const surroundings = padding ? undefined : { color, backgroundColor };
 	const fromEditor = useSelect((select) => {
 		const settings = select(store).getSettings();
 		const { mentions, xposts } = settings.capabilities ?? {};
@@ -43,6 +50,7 @@ export function NativeRichText({ ref, ...props }: NativeRichTextOwnProps): React
 		<RichText
 			{...props}
 			{...fromEditor}
+			style={StyleSheet.flatten([surroundings, props.style as StyleProp<MarquetStyle>])}
 			nativeEditorRef={useMergeRefs([ref])}
 			parentBlockStyles={parentBlockStyles}
 			formatTypes={formatTypes}
