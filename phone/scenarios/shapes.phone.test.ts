@@ -10,6 +10,7 @@ import {
 	host,
 	open,
 	paragraphs,
+	press,
 	scenario,
 	tap,
 	tapInto,
@@ -83,4 +84,14 @@ scenario('names the selected block in a container, above the keyboard', async ()
 	expect(width).toBeGreaterThan(30);
 	expect(x + width).toBeLessThan(device.width);
 	expect(y).toBeLessThan(find('Add block').frame.y);
+});
+
+scenario('offers blocks for a slash above the keyboard', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One', 3);
+	await press('Enter');
+	await type('/');
+	await wait(500);
+	const { y, height } = find('autocompleter').frame;
+	expect(y + height).toBeLessThanOrEqual(find('Document tools').frame.y);
 });

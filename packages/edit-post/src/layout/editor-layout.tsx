@@ -30,6 +30,9 @@ const useStyles = createStyles((colors) => ({
 	content: { flex: 1, backgroundColor: colors.background },
 	notices: { position: 'absolute', inset: 0, zIndex: 1 },
 	toolbarSpace: { height: TOOLBAR_HEIGHT, flexGrow: 0, flexShrink: 0 },
+	// The suggestions rise above their place by the height of the toolbar, into this padding. Outside of the
+	// view around them, they couldn't be scrolled.
+	strip: { position: 'absolute', paddingTop: TOOLBAR_HEIGHT },
 	bar: { position: 'absolute', minHeight: TOOLBAR_HEIGHT, backgroundColor: colors.surface },
 }));
 
@@ -89,7 +92,14 @@ export function EditorLayout({
 						</KeyboardAvoidingView>
 					</>
 				)}
-				{isAndroid && <AutocompletionItemsSlot />}
+				{isAndroid && (
+					<KeyboardAvoidingView
+						style={[styles.strip, { bottom, left, right }]}
+						pointerEvents="box-none"
+					>
+						<AutocompletionItemsSlot />
+					</KeyboardAvoidingView>
+				)}
 			</SafeAreaView>
 		</Tooltip.Slot>
 	);
