@@ -79,8 +79,8 @@ final class MarquetManager extends SimpleViewManager<MarquetView>
 
   @Override
   public void setFontSize(MarquetView view, float points) {
-    view.setTextSize(points == 0 ? 16 : points);
-    view.reportSize();
+    view.fontSize = points == 0 ? 16 : points;
+    view.applySize();
   }
 
   @Override

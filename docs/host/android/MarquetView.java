@@ -31,6 +31,7 @@ import java.util.ArrayDeque;
 import java.util.ArrayList;
 import java.util.Deque;
 import java.util.List;
+import java.util.Map;
 import java.util.regex.Matcher;
 import java.util.regex.Pattern;
 
@@ -39,6 +40,8 @@ final class MarquetView extends EditText {
   private static final int BACKSPACE = 8;
   private static final int ENTER = 13;
   private static final int DELETE = 46;
+  private static final Map<String, Integer> HEADING_SIZES =
+      Map.of("h1", 28, "h2", 24, "h3", 21, "h4", 18, "h5", 16, "h6", 16);
   private static final Pattern CLOSING_BREAKS = Pattern.compile("(?:<br>)+(?=</p>$)");
   private static final Pattern TEXT_COLOR = Pattern.compile("(?<!-)color:\\s*(#[0-9a-fA-F]{6})");
 
@@ -52,6 +55,10 @@ final class MarquetView extends EditText {
   /** The opening tag of the colour that the next typed text gets, or null. */
   String mark;
 
+  /** The value of the property with the same name. */
+  float fontSize = 16;
+
+  private String tag = "p";
   private FieldHtml html = new FieldHtml("", "p");
   private int eventCount;
   /** The `number` of the last text that this view took from the editor. */
@@ -97,7 +104,8 @@ final class MarquetView extends EditText {
     if (count >= 0 && count <= eventCount) return;
     eventCount = Math.max(eventCount, count);
     if (text.hasKey("number")) number = text.getInt("number");
-    html = new FieldHtml(text.getString("text"), text.getString("tag"));
+    tag = text.getString("tag");
+    html = new FieldHtml(text.getString("text"), tag);
     if (text.hasKey("linkTextColor")) linkColor = Color.parseColor(text.getString("linkTextColor"));
     int start = getSelectionStart();
     int end = getSelectionEnd();
@@ -114,7 +122,7 @@ final class MarquetView extends EditText {
     setSelection(clamp(start), clamp(end));
     isTaking = false;
     style();
-    reportSize();
+    applySize();
   }
 
   private int clamp(int offset) {
@@ -293,6 +301,14 @@ final class MarquetView extends EditText {
   }
 
   // How the text is displayed.
+
+  /** Makes headings bold, and larger than texts unless the user or the theme has chosen a size. */
+  void applySize() {
+    Integer heading = HEADING_SIZES.get(tag);
+    setTypeface(Typeface.DEFAULT, heading == null ? Typeface.NORMAL : Typeface.BOLD);
+    setTextSize(heading != null && fontSize == 16 ? heading : fontSize);
+    reportSize();
+  }
 
   private void style() {
     Editable text = getText();

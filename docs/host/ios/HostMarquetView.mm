@@ -303,10 +303,23 @@ static const int ENTER = 13;
 
 #pragma mark - How the text is displayed
 
+/** Makes headings bold, and larger than texts unless the user or the theme has chosen a size. */
+static UIFont *fontOf(const MarquetProps &props)
+{
+  static const std::map<std::string, CGFloat> headings = {
+      {"h1", 28}, {"h2", 24}, {"h3", 21}, {"h4", 18}, {"h5", 16}, {"h6", 16}};
+  const CGFloat size = props.fontSize ?: 16;
+  const auto heading = headings.find(props.text.tag);
+  if (heading == headings.end()) {
+    return [UIFont systemFontOfSize:size];
+  }
+  return [UIFont boldSystemFontOfSize:size == 16 ? heading->second : size];
+}
+
 - (void)style
 {
   const auto &props = self.marquetProps;
-  UIFont *font = [UIFont systemFontOfSize:props.fontSize ?: 16];
+  UIFont *font = fontOf(props);
   NSMutableParagraphStyle *paragraph = [NSMutableParagraphStyle new];
   paragraph.lineHeightMultiple = props.lineHeight;
   NSDictionary *usual = @{

@@ -142,7 +142,11 @@ export interface NativeProps extends ViewProps {
 	/** The greatest width of a picture within the text. */
 	maxImagesWidth?: CodegenTypes.Float;
 	fontFamily?: string;
-	/** The generated code reads 0 if a size is absent. The view then uses its own size. */
+	/**
+	 * The generated code reads 0 if a size is absent. The view then uses its own size. A heading for which
+	 * nobody has chosen a size comes with 16, like any text. It's the view that makes it larger and bold, by
+	 * its `tag`.
+	 */
 	fontSize?: CodegenTypes.Float;
 	/** The line height, as a multiple of the height of the font's line. */
 	lineHeight?: CodegenTypes.Float;
