@@ -11,6 +11,7 @@ import {
 	host,
 	open,
 	paragraphs,
+	postOf,
 	savedHtml,
 	scenario,
 	tap,
@@ -199,3 +200,19 @@ scenario('writes captions and names in a dark group in the colour of its paragra
 	expect(texts.map(({ text }) => text)).toEqual(['Said', 'Who', 'Caption', 'File', 'Label']);
 	expect(new Set(texts.map(({ view }) => view.props.color)).size).toBe(1);
 });
+
+scenario(
+	'writes in a white group as on a white page, though a dark cover is around it',
+	async () => {
+		const white = block(
+			'group',
+			`<div class="vt-block-group has-white-background-color has-background">${paragraphs('On white')}</div>`,
+			{ backgroundColor: 'white' },
+		);
+		await open(postOf(cover('', 'has-background-dim-100 ', '', white), paragraphs('On the page')));
+		const [inside, outside] = [field('On white'), field('On the page')].map(
+			({ view }) => view.props.color,
+		);
+		expect(inside).toBe(outside);
+	},
+);

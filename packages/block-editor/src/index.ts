@@ -54,6 +54,7 @@ export type { BaseStyles, MergedStyle, ThemeSettings } from './styles/global-sty
 export {
 	getColorsAndGradients,
 	getGlobalStyles,
+	GlobalStylesContext,
 	useGlobalStyles,
 	useMobileGlobalStylesColors,
 	useMultipleOriginColorsAndGradients,

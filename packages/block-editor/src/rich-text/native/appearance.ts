@@ -84,7 +84,7 @@ function getInkAndGround(props: AppearanceProps) {
 	const isChosen = Boolean(color) && color !== theme?.text;
 	const wanted = color || container?.color || theme?.text;
 	// A background colour without padding is drawn by a view around the text, not by the text itself.
-	if (backgroundColor && (padding || !container)) {
+	if (backgroundColor) {
 		const ink = wanted || INK[colorScheme];
 		const readable = isChosen ? ink : getReadableColor(ink, backgroundColor);
 		return {

@@ -2,6 +2,7 @@ import {
 	BlockControls,
 	type BlockEditProps,
 	ChildrenStyles,
+	GlobalStylesContext,
 	InnerBlocks,
 	MediaUploadProgress,
 	explainStop,
@@ -25,7 +26,7 @@ import { type MediaUploadPayload, requestImageFullscreenPreview } from '@veltran
 import { __, perLocale } from '@veltrane/i18n';
 import { image as imageIcon, replace, warning } from '@veltrane/icons';
 import { isOnPhone } from '@veltrane/url';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { Platform, Pressable, StyleSheet, View } from 'react-native';
 import type { CoverAttributes } from '../schema';
 import {
@@ -61,7 +62,10 @@ export function CoverCanvas(props: CoverCanvasProps): ReactNode {
 	// Only an empty cover gets a template. In a stored cover whose blocks are locked, a template would
 	// replace these blocks.
 	const [template] = useState(props.hasBlocks ? undefined : getTemplate());
-	const { fontSize } = useGlobalStyles();
+	const ownStyle = useGlobalStyles();
+	const { fontSize } = ownStyle;
+	// The picture hides the background of the containers around the cover.
+	const innerStyle = useMemo(() => ({ ...ownStyle, backgroundColor: undefined }), [ownStyle]);
 	const height = useConvertUnitToMobile(
 		minHeight || COVER_DEFAULT_HEIGHT,
 		// The default height is in pixels, even if the attributes still name another unit.
@@ -80,13 +84,15 @@ export function CoverCanvas(props: CoverCanvasProps): ReactNode {
 			<Background {...props} />
 			<OverlayLayer {...props} />
 			<View pointerEvents="box-none" style={[styles.content, { minHeight: height }]}>
-				<ChildrenStyles value={attributes.isDark ? ON_DARK : ON_LIGHT}>
-					<InnerBlocks
-						{...{ allowedBlocks, blockWidth, templateLock }}
-						template={template}
-						templateInsertUpdatesSelection
-					/>
-				</ChildrenStyles>
+				<GlobalStylesContext value={innerStyle}>
+					<ChildrenStyles value={attributes.isDark ? ON_DARK : ON_LIGHT}>
+						<InnerBlocks
+							{...{ allowedBlocks, blockWidth, templateLock }}
+							template={template}
+							templateInsertUpdatesSelection
+						/>
+					</ChildrenStyles>
+				</GlobalStylesContext>
 			</View>
 			{isSelected && <View pointerEvents="none" style={styles.frame} />}
 			<Corner {...props} />
