@@ -47,6 +47,8 @@ export function LabelAndValue({
 	const styles = useCellStyles();
 	const hasValue = valueProps.value != null;
 	const isCentered = !hasValue && !icon && !customActionButton && !leftAlign;
+	// On phones, a view that grows takes the width of a whole line, and what follows it moves to the next one.
+	const isGrowing = isCentered || (!hasValue && Boolean(isSelected || customActionButton));
 	return (
 		<View
 			style={[
@@ -58,14 +60,14 @@ export function LabelAndValue({
 			<View
 				style={[
 					styles.group,
-					!hasValue && styles.leading,
+					isGrowing && styles.growing,
 					{ columnGap: getIconGap() },
 					cellRowContainerStyle,
 				]}
 			>
 				{icon && <Icon icon={icon} size={ICON_SIZE} style={[styles.icon, iconStyle]} />}
 				{label && (
-					<View style={styles.labels}>
+					<View style={[styles.labels, isGrowing && styles.growing]}>
 						<Text style={[styles.label, isCentered && styles.centered, labelStyle]}>{label}</Text>
 						{subLabel && <Text style={styles.subLabel}>{subLabel}</Text>}
 					</View>

@@ -17,16 +17,11 @@ export const useCellStyles = createStyles((colors) => ({
 	/** Moves the value below the label if they don't fit side by side. */
 	wrapping: { flexWrap: 'wrap', flexBasis: 0 },
 	group: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
-	leading: { flexGrow: 1 },
+	growing: { flexGrow: 1 },
 	trailing: { marginStart: spacing.small, columnGap: spacing.small },
 	icon: { flexShrink: 0, color: colors.icon },
 
-	labels: {
-		flexGrow: 1,
-		flexShrink: 1,
-		marginEnd: spacing.medium,
-		paddingVertical: spacing.tiny,
-	},
+	labels: { flexShrink: 1, marginEnd: spacing.medium, paddingVertical: spacing.tiny },
 	label: { fontSize: fontSize.body, color: colors.text },
 	centered: { textAlign: 'center' },
 	subLabel: { fontSize: fontSize.note, color: colors.secondaryText },

@@ -36,7 +36,9 @@ export interface RowState {
 
 /** The approximate width of a letter in the text of a row. */
 const LETTER_WIDTH = fontSize.body / 2;
-/** How many letters of a value must fit beside the label. With less room, the value moves below the label. */
+/** How many letters a line of its own holds. A value that fits there is never cut short beside its label. */
+const LINE_LETTERS = 32;
+/** How many letters of a longer value must fit beside the label. With less room, it moves below the label. */
 const TELLING_LETTERS = 16;
 
 /** Returns the keyboard for a value. The number keyboard has a decimal point if the step has decimals. */
@@ -81,10 +83,8 @@ export function Value({
 	const hasField =
 		isEditing || (isInteractive && value === '' && (editable || valuePlaceholder !== ''));
 	// A field gets the width of its placeholder, so that it doesn't move while the user types.
-	const letters =
-		hasField || editable
-			? valuePlaceholder.length
-			: Math.min(String(value).length, TELLING_LETTERS);
+	const { length } = hasField || editable ? valuePlaceholder : String(value);
+	const letters = hasField || editable || length <= LINE_LETTERS ? length : TELLING_LETTERS;
 	const lines = valueLines * Math.max(1, Math.ceil(fontScale));
 
 	return (

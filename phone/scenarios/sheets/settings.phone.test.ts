@@ -1,0 +1,38 @@
+/** Where the parts of a sheet stand. A phone lays them out by other rules than a browser. */
+import {
+	block,
+	expect,
+	find,
+	open,
+	paragraphs,
+	scenario,
+	sheets,
+	tap,
+	tapInto,
+	wait,
+} from '@veltrane/phone';
+
+const PICTURE = 'https://site.example/a.jpg';
+
+scenario('shows the settings of a cover', async () => {
+	await open(
+		block(
+			'cover',
+			`<div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background has-background-dim"></span><img class="vt-block-cover__image-background" alt="" src="${PICTURE}" data-object-fit="cover"/><div class="vt-block-cover__inner-container">${paragraphs('Sea')}</div></div>`,
+			{ url: PICTURE, dimRatio: 50 },
+		),
+	);
+	await tapInto('Sea');
+	await tap('Navigate Up');
+	await tap('Open Settings');
+	await wait(500);
+
+	const sheet = sheets().at(-1);
+	const middle = (text: string, within = sheet) => {
+		const { y, height } = find(text, within).frame;
+		return Math.round(y + height / 2);
+	};
+	const color = find('Text, Default');
+	expect(middle('Default', color)).toBe(middle('Text', color));
+	expect(middle('Increase')).toBe(middle('Minimum height'));
+});
