@@ -35,4 +35,7 @@ scenario('shows the settings of a cover', async () => {
 	const color = find('Text, Default');
 	expect(middle('Default', color)).toBe(middle('Text', color));
 	expect(middle('Increase')).toBe(middle('Minimum height'));
+	// The mark of the focal point is placed on the box around the picture.
+	const picture = find(`network-image-${PICTURE}`, sheet).frame;
+	expect(middle('Edit focal point') - picture.y - picture.height).toBeLessThan(40);
 });

@@ -108,8 +108,9 @@ function Preview({
 	const isLoaded = aspectRatio !== undefined;
 	const shape = aspectRatio ?? 1;
 	return (
-		<View style={styles.preview}>
-			<View style={[styles.media, { aspectRatio: shape, maxWidth: shape * PREVIEW_HEIGHT }]}>
+		// The limit can't be on the inner view: phones take its height from the width before the limit.
+		<View style={[styles.preview, { maxWidth: shape * PREVIEW_HEIGHT }]}>
+			<View style={{ aspectRatio: shape }}>
 				{backgroundType === IMAGE_BACKGROUND_TYPE ? (
 					<Image
 						url={url}
@@ -167,8 +168,7 @@ function CoverFocalPointCell({
 const useStyles = createStyles((colors) => ({
 	add: { color: colors.accent },
 	clear: { color: colors.danger },
-	preview: { alignItems: 'center', paddingVertical: spacing.small },
-	media: { width: '100%' },
+	preview: { alignSelf: 'center', width: '100%', marginVertical: spacing.small },
 	mark: { position: 'absolute', margin: -MARK_SIZE / 2 },
 	markIcon: { color: '#fff' },
 	dimmed: { opacity: 0.45 },
