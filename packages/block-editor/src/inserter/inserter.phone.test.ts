@@ -1,5 +1,6 @@
 import {
 	expect,
+	fill,
 	find,
 	findAll,
 	open,
@@ -37,4 +38,13 @@ scenario('takes the second of two quick taps neither for a block nor for the pos
 	await wait(500);
 	expect(sheets()).toEqual([]);
 	expect(await savedHtml()).toContain('<h2');
+});
+
+scenario('keeps the height of the search field while something is typed', async () => {
+	await open(paragraphs('One'));
+	await tap('Add block');
+	const height = () => find('Search blocks').parent!.frame.height;
+	const before = height();
+	await fill(find('Search blocks'), 'quote');
+	expect(height()).toBe(before);
 });

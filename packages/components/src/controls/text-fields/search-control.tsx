@@ -129,6 +129,8 @@ const useStyles = createStyles((colors) => ({
 		backgroundColor: 'transparent',
 	},
 	side: {
+		// Buttons grow. In a column, they would make the bar higher.
+		flexDirection: 'row',
 		width: TOUCH_TARGET,
 		// The button responds to touches in a higher area than the visible bar.
 		marginVertical: (BAR - TOUCH_TARGET) / 2,
