@@ -1,4 +1,5 @@
 import {
+	device,
 	expect,
 	findAll,
 	host,
@@ -8,6 +9,7 @@ import {
 	scenario,
 	sheets,
 	tap,
+	views,
 	wait,
 } from '@veltrane/phone';
 
@@ -23,6 +25,8 @@ scenario('shows the help when the host asks, and hands over to its support', asy
 	await wait(1000);
 	expect(findAll('Welcome to the world of blocks').length).toBe(1);
 	expect(loadedPictures().length).toBe(18);
+	const first = views(sheets().at(-1)).find(({ name }) => name === 'RCTImageView')!;
+	expect(first.frame.width).toBeGreaterThan(device.width - 5);
 	await tap('Go back');
 	await wait(1000);
 	expect(findAll('Welcome to the world of blocks')).toEqual([]);

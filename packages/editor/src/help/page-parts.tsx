@@ -29,6 +29,8 @@ const useStyles = createStyles((colors) => ({
 	},
 	badgeText: { color: '#fff', fontSize: 12, fontWeight: '600' },
 	frame: {
+		// Without a width, a phone takes the margin off the picture's height, and then narrows the picture.
+		width: '100%',
 		aspectRatio: 390 / 240,
 		marginBottom: spacing.huge,
 		backgroundColor: colors.well,
