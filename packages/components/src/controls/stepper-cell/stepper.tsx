@@ -6,7 +6,7 @@ import type { PressableProps } from 'react-native';
 
 import { Icon } from '../../basics/icon';
 import type { IconSource } from '../../basics/icon';
-import { createStyles, fontSize, TOUCH_TARGET } from '../../style';
+import { createStyles, fontSize, spacing, TOUCH_TARGET } from '../../style';
 
 export interface StepperProps {
 	value: number;
@@ -73,7 +73,14 @@ function StepButton({ icon, disabled, ...props }: PressableProps & { icon: IconS
 const BUTTON_SIZE = 32;
 
 const useStyles = createStyles((colors) => ({
-	row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', minHeight: 48 },
+	row: {
+		flexDirection: 'row',
+		alignItems: 'center',
+		justifyContent: 'flex-end',
+		minHeight: 48,
+		// With large letters, the frame of the number would otherwise reach the line below the row.
+		paddingVertical: spacing.tiny,
+	},
 	// The button responds to touches in a larger area than it occupies in the layout.
 	button: {
 		width: TOUCH_TARGET,
