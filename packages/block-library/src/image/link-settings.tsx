@@ -99,7 +99,7 @@ export function ImageLinkSettings({
 				onLinkCellPressed={({ navigation }) =>
 					navigation.navigate(blockSettingsScreens.imageLinkDestinations, {
 						inputValue: href,
-						linkDestination,
+						linkDestination: linkDestination ?? LINK_DESTINATION_NONE,
 						imageUrl: url,
 						attachmentPageUrl: image?.link,
 					})
