@@ -2,6 +2,7 @@
 import {
 	block,
 	expect,
+	fill,
 	find,
 	open,
 	paragraphs,
@@ -38,4 +39,18 @@ scenario('shows the settings of a cover', async () => {
 	// The mark of the focal point is placed on the box around the picture.
 	const picture = find(`network-image-${PICTURE}`, sheet).frame;
 	expect(middle('Edit focal point') - picture.y - picture.height).toBeLessThan(40);
+});
+
+scenario('lists the found links for a picture below the typed text', async () => {
+	await open(
+		block('image', `<figure class="vt-block-image"><img src="${PICTURE}" alt=""/></figure>`),
+	);
+	await tap('Image Block. Row 1');
+	await tap('Open Settings');
+	await tap(/^Link to/);
+	await tap(/^Custom URL/);
+	const field = find('Search or type URL');
+	await fill(field, 'hello');
+	await wait(500);
+	expect(find('Add this link').frame.x).toBe(field.frame.x);
 });

@@ -8,12 +8,12 @@ export const useCellStyles = createStyles((colors) => ({
 		justifyContent: 'space-between',
 		minHeight: 48,
 	},
-	texts: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },
+	texts: { flexDirection: 'row', alignItems: 'center' },
 	/**
 	 * Only for rows with a label or a value: in a row that has just an icon, the row's children take the
 	 * remaining width.
 	 */
-	filling: { flexGrow: 1 },
+	filling: { flexGrow: 1, flexShrink: 1 },
 	/** Moves the value below the label if they don't fit side by side. */
 	wrapping: { flexWrap: 'wrap', flexBasis: 0 },
 	group: { flexDirection: 'row', alignItems: 'center', flexShrink: 1 },

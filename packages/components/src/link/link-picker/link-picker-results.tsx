@@ -43,7 +43,12 @@ export function LinkPickerResults({ query, directEntry, onLinkPicked }: LinkPick
 }
 
 const styles = StyleSheet.create({
-	// Keeps the content as high as its rows, even if the sheet wants to shrink it.
-	content: { flexShrink: 0, paddingBottom: spacing.large },
+	content: {
+		// Keeps the content as high as its rows, even if the sheet wants to shrink it.
+		flexShrink: 0,
+		// Some sheets leave the space at the sides to their content.
+		paddingHorizontal: spacing.large,
+		paddingBottom: spacing.large,
+	},
 	loading: { height: 150, alignItems: 'center', justifyContent: 'center' },
 });
