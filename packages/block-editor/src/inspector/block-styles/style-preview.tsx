@@ -23,11 +23,13 @@ const IMAGE_HEIGHT = 64;
 
 /**
  * Returns a width at which half a tile is visible at the edge, so that the user notices that the row scrolls.
+ * In large text the tiles are wider, so that no name is torn apart.
  */
 function useTileWidth(): number {
-	useWindowDimensions();
+	const { fontScale } = useWindowDimensions();
 	const width = BottomSheet.getWidth();
-	return width / (Math.floor(width / TILE_WIDTH) + 0.5);
+	const count = Math.floor(width / (TILE_WIDTH * Math.max(1, fontScale)));
+	return width / (Math.max(1, count) + 0.5);
 }
 
 const useStyles = createStyles((colors) => ({
