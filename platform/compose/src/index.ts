@@ -1,5 +1,6 @@
 export {
 	BackgroundScheme,
+	SchemeAround,
 	usePreferredColorScheme,
 	usePreferredColorSchemeStyle,
 	withPreferredColorScheme,

@@ -16,7 +16,13 @@ import { type ReactNode, useEffect } from 'react';
 import { View, type ViewStyle, useWindowDimensions } from 'react-native';
 import type { VerticalAlignment } from '../columns/layout';
 import { LayoutNote, WidthControl, useColumns, useWidthUnits } from '../columns/width-control';
-import { BLOCK_MARGIN, EmptyContainer, getAppender, getBackground } from '../containers/frame';
+import {
+	BLOCK_MARGIN,
+	EmptyContainer,
+	OnBackground,
+	getAppender,
+	getBackground,
+} from '../containers/frame';
 import type { ColumnAttributes } from './index';
 
 type Props = BlockEditProps<ColumnAttributes>;
@@ -45,11 +51,13 @@ export function ColumnEdit(props: Props): ReactNode {
 				<View
 					style={[size, background, isSelected && hasBlocks && { marginBottom: spacing.small }]}
 				>
-					<InnerBlocks
-						blockWidth={innerWidth + 2 * BLOCK_MARGIN}
-						parentWidth={innerWidth}
-						renderAppender={isSelected && getAppender(isFullWidth, hasBlocks)}
-					/>
+					<OnBackground style={style}>
+						<InnerBlocks
+							blockWidth={innerWidth + 2 * BLOCK_MARGIN}
+							parentWidth={innerWidth}
+							renderAppender={isSelected && getAppender(isFullWidth, hasBlocks)}
+						/>
+					</OnBackground>
 				</View>
 			) : (
 				<EmptyContainer style={size} />

@@ -17,7 +17,7 @@ import { useDispatch, useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { type ReactNode, useCallback, useMemo } from 'react';
 import { View } from 'react-native';
-import { BLOCK_MARGIN, getBackground } from '../containers/frame';
+import { BLOCK_MARGIN, OnBackground, getBackground } from '../containers/frame';
 import type { ColumnsAttributes } from './index';
 import {
 	type VerticalAlignment,
@@ -73,14 +73,16 @@ export function ColumnsEdit(props: Props): ReactNode {
 		<View style={background}>
 			{isSelected && <ColumnsControls {...props} columns={columns} setCount={setCount} />}
 			<View style={isSelected && { marginBottom: spacing.small }}>
-				<InnerBlocks
-					orientation={inRow > 1 ? 'horizontal' : 'vertical'}
-					contentResizeMode="stretch"
-					contentStyle={sizes}
-					blockWidth={width + 2 * BLOCK_MARGIN}
-					parentWidth={calculateContainerWidth(width, inRow)}
-					renderAppender={isSelected && renderAppender}
-				/>
+				<OnBackground style={style}>
+					<InnerBlocks
+						orientation={inRow > 1 ? 'horizontal' : 'vertical'}
+						contentResizeMode="stretch"
+						contentStyle={sizes}
+						blockWidth={width + 2 * BLOCK_MARGIN}
+						parentWidth={calculateContainerWidth(width, inRow)}
+						renderAppender={isSelected && renderAppender}
+					/>
+				</OnBackground>
 			</View>
 			<FirstLayout {...props} />
 		</View>

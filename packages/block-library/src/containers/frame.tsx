@@ -1,6 +1,7 @@
 // The parts that containers draw around their blocks and after them.
-import { InnerBlocks, type MergedStyle } from '@veltrane/block-editor';
+import { InnerBlocks, type MergedStyle, getSchemeOn } from '@veltrane/block-editor';
 import { createStyles, radius, spacing, TOUCH_TARGET } from '@veltrane/components/style';
+import { SchemeAround, usePreferredColorScheme } from '@veltrane/compose';
 import type { ComponentType, ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
@@ -17,6 +18,22 @@ export const getBackground = ({ backgroundColor, padding = 0 }: MergedStyle = {}
 	backgroundColor: padding ? backgroundColor : undefined,
 	padding,
 });
+
+interface OnBackgroundProps {
+	/** The merged style of the container. */
+	style?: MergedStyle;
+	children: ReactNode;
+}
+
+/**
+ * Has the lines, icons and placeholders in a container follow the colour scheme in which they can be seen on
+ * the container's background.
+ */
+export function OnBackground({ style, children }: OnBackgroundProps): ReactNode {
+	const around = usePreferredColorScheme();
+	const scheme = getSchemeOn(getBackground(style).backgroundColor) ?? around;
+	return <SchemeAround value={scheme}>{children}</SchemeAround>;
+}
 
 /** The placeholder for a container that has no blocks and isn't selected. */
 export function EmptyContainer({ style }: { style?: StyleProp<ViewStyle> }): ReactNode {

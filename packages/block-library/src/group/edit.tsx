@@ -4,7 +4,7 @@ import { spacing } from '@veltrane/components/style';
 import { useSelect } from '@veltrane/data/react';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { EmptyContainer, getAppender, getBackground } from '../containers/frame';
+import { EmptyContainer, OnBackground, getAppender, getBackground } from '../containers/frame';
 import type { GroupAttributes } from './format';
 
 export function GroupEdit({
@@ -25,11 +25,13 @@ export function GroupEdit({
 		hasBlocks && { paddingBottom: background.padding + spacing.small };
 	return (
 		<View style={[background, roomForAppender]}>
-			<InnerBlocks
-				blockWidth={blockWidth}
-				parentWidth={blockWidth - 2 * background.padding}
-				renderAppender={isSelected && getAppender(alignmentHelpers.isFullWidth(align), hasBlocks)}
-			/>
+			<OnBackground style={style}>
+				<InnerBlocks
+					blockWidth={blockWidth}
+					parentWidth={blockWidth - 2 * background.padding}
+					renderAppender={isSelected && getAppender(alignmentHelpers.isFullWidth(align), hasBlocks)}
+				/>
+			</OnBackground>
 		</View>
 	);
 }

@@ -15,6 +15,7 @@ import { __, isRTL } from '@veltrane/i18n';
 import { pullLeft, pullRight } from '@veltrane/icons';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { OnBackground } from '../containers/frame';
 import { AltTextControl } from '../media/alt-text-control';
 import type { MediaTextAttributes } from './index';
 import { MediaContainer } from './media-container';
@@ -90,7 +91,9 @@ export function MediaTextEdit(props: MediaTextEditProps): ReactNode {
 				]}
 			>
 				<View>
-					<InnerBlocks template={TEMPLATE} blockWidth={textWidth - 2 * padding} />
+					<OnBackground style={style}>
+						<InnerBlocks template={TEMPLATE} blockWidth={textWidth - 2 * padding} />
+					</OnBackground>
 				</View>
 			</View>
 			{!isMediaSelected && <PositionControls {...props} />}

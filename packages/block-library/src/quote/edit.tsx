@@ -9,8 +9,10 @@ import { BlockQuotation } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import { verse } from '@veltrane/icons';
 import type { ReactNode } from 'react';
+import { OnBackground } from '../containers/frame';
 import { Caption } from '../media/caption';
 import { useMarkupMigration } from '../containers/use-markup-migration';
+import { useThemeTextColor } from '../text/style';
 import { migrateToQuoteV2 } from './migrate';
 import type { QuoteAttributes } from './index';
 
@@ -24,6 +26,7 @@ const inside: InnerBlocksOptions = {
 export function QuoteEdit(props: BlockEditProps<QuoteAttributes>): ReactNode {
 	const { attributes, insertBlocksAfter, isSelected, setAttributes, style } = props;
 	const { textAlign } = attributes;
+	const lineColor = useThemeTextColor(style);
 	useMarkupMigration(props, 'value', migrateToQuoteV2);
 	return (
 		<>
@@ -33,8 +36,10 @@ export function QuoteEdit(props: BlockEditProps<QuoteAttributes>): ReactNode {
 					onChange={(value) => setAttributes({ textAlign: value })}
 				/>
 			</BlockControls>
-			<BlockQuotation style={style}>
-				<InnerBlocks {...inside} />
+			<BlockQuotation style={{ ...style, baseColors: { color: { text: lineColor } } }}>
+				<OnBackground style={style}>
+					<InnerBlocks {...inside} />
+				</OnBackground>
 				<Caption
 					{...{ attributes, insertBlocksAfter, isSelected, setAttributes, textAlign }}
 					attributeKey="citation"

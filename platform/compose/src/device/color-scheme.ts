@@ -22,7 +22,8 @@ const useDeviceScheme = createFollowedValue<ColorScheme>('light', (set) => {
 	Appearance.addChangeListener(({ colorScheme }) => set(colorScheme === 'dark' ? 'dark' : 'light'));
 });
 
-const SchemeAround = createContext<ColorScheme | undefined>(undefined);
+/** The colour scheme of the views inside. What has a background of its own provides it. */
+export const SchemeAround = createContext<ColorScheme | undefined>(undefined);
 
 interface BackgroundSchemeProps {
 	value: ColorScheme | undefined;

@@ -22,6 +22,7 @@ import {
 	useConvertUnitToMobile,
 } from '@veltrane/components';
 import { TOUCH_TARGET, createStyles, spacing } from '@veltrane/components/style';
+import { SchemeAround } from '@veltrane/compose';
 import { type MediaUploadPayload, requestImageFullscreenPreview } from '@veltrane/host';
 import { __, perLocale } from '@veltrane/i18n';
 import { image as imageIcon, replace, warning } from '@veltrane/icons';
@@ -86,11 +87,13 @@ export function CoverCanvas(props: CoverCanvasProps): ReactNode {
 			<View pointerEvents="box-none" style={[styles.content, { minHeight: height }]}>
 				<GlobalStylesContext value={innerStyle}>
 					<ChildrenStyles value={attributes.isDark ? ON_DARK : ON_LIGHT}>
-						<InnerBlocks
-							{...{ allowedBlocks, blockWidth, templateLock }}
-							template={template}
-							templateInsertUpdatesSelection
-						/>
+						<SchemeAround value={attributes.isDark ? 'dark' : 'light'}>
+							<InnerBlocks
+								{...{ allowedBlocks, blockWidth, templateLock }}
+								template={template}
+								templateInsertUpdatesSelection
+							/>
+						</SchemeAround>
 					</ChildrenStyles>
 				</GlobalStylesContext>
 			</View>
