@@ -29,7 +29,7 @@ const useStyles = createStyles((colors) => ({
 	screen: { flex: 1, backgroundColor: colors.background },
 	content: { flex: 1, backgroundColor: colors.background },
 	notices: { position: 'absolute', inset: 0, zIndex: 1 },
-	toolbarSpace: { height: TOOLBAR_HEIGHT, flexGrow: 0, flexShrink: 0 },
+	toolbarSpace: { flexGrow: 0, flexShrink: 0, backgroundColor: colors.surface },
 	// The suggestions rise above their place by the height of the toolbar, into this padding. Outside of the
 	// view around them, they couldn't be scrolled.
 	strip: { position: 'absolute', paddingTop: TOOLBAR_HEIGHT },
@@ -80,7 +80,13 @@ export function EditorLayout({
 				</View>
 				{isVisual && (
 					<>
-						<View style={styles.toolbarSpace} />
+						<View
+							// The bar's colour reaches the lower edge of the screen, beyond the safe area.
+							style={[
+								styles.toolbarSpace,
+								{ height: TOOLBAR_HEIGHT + bottom, marginBottom: -bottom },
+							]}
+						/>
 						<KeyboardAvoidingView style={[styles.bar, { bottom, left, right }]}>
 							{!isAndroid && (
 								<>
