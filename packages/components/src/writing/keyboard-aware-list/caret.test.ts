@@ -42,3 +42,7 @@ it('keeps the lines behind the caret while one types before them', () => {
 	expect(caret).toBe(150 + 2 * LINE);
 	expect(partAround(caret, frameOf(12), { top: 0, height: 400 })).toEqual({ top: 142, height: 96 });
 });
+
+it('finds the caret of a new field that had no height yet', () => {
+	expect(moveCaret(100, { top: 100, width: 40, height: 0 }, frameOf(1))).toBe(100 + LINE);
+});

@@ -41,12 +41,12 @@ export const enterField = (caret: number, { top, height }: Part): number =>
 /**
  * Returns the position of the caret after the layout of its field has changed. Lines are assumed to be added
  * or removed before the caret, as they are while typing. With another width all lines change, so the position
- * is scaled.
+ * is scaled, unless the field had no height yet.
  */
 export function moveCaret(caret: number, before: Frame, after: Frame): number {
 	const place = caret - before.top;
 	const moved =
-		after.width === before.width
+		after.width === before.width || before.height === 0
 			? place + after.height - before.height
 			: (place / before.height) * after.height;
 	return enterField(after.top + moved, after);
