@@ -11,6 +11,7 @@ import {
 	hasBlockSupport,
 } from '@veltrane/blocks';
 import { EMPTY_ARRAY, createRegistrySelector, createSelector } from '@veltrane/data';
+import { decodeEntities } from '@veltrane/html';
 import { orderBy } from './order-by';
 import type { State } from '../state';
 import type { InserterMediaCategory, InsertUsage, RootClientId } from '../state/types';
@@ -139,7 +140,7 @@ function toSyncedPatternItem(state: State, record: SyncedPatternRecord): Inserte
 		id,
 		name: 'core/block',
 		initialAttributes: { ref: record.id },
-		title: record.title?.raw,
+		title: record.title?.raw && decodeEntities(record.title.raw),
 		icon: record.vt_pattern_sync_status
 			? 'symbol'
 			: { src: 'symbol', foreground: 'var(--vt-block-synced-color)' },

@@ -6,6 +6,7 @@ import {
 	createSelector,
 	withWeakMapCache,
 } from '@veltrane/data';
+import { decodeEntities } from '@veltrane/html';
 import { _x, __ } from '@veltrane/i18n';
 import { uniqByProperty } from '../object-path';
 import { reusableBlocksSelectKey, selectBlockPatternsKey } from '../private-settings';
@@ -129,6 +130,7 @@ export const getPatternBySlug = createRegistrySelector((select) =>
 );
 
 const parsePattern = withWeakMapCache((pattern: BlockPattern): ParsedPattern => {
+	const title = pattern.title && decodeEntities(pattern.title);
 	const blocks = parse(pattern.content ?? '', { __unstableSkipMigrationLogs: true });
 	const [only] = blocks;
 	if (only && blocks.length === 1) {
@@ -142,12 +144,12 @@ const parsePattern = withWeakMapCache((pattern: BlockPattern): ParsedPattern => 
 					...metadata,
 					categories: pattern.categories,
 					patternName: pattern.name,
-					name: metadata?.name || pattern.title,
+					name: metadata?.name || title,
 				},
 			},
 		};
 	}
-	return { ...pattern, blocks };
+	return { ...pattern, title, blocks };
 });
 
 export const __experimentalGetParsedPattern = createRegistrySelector(

@@ -13,6 +13,7 @@ beforeAll(() => {
 	registerBlockType('test/below-group', { ...simple, ancestor: ['core/group'] });
 	registerBlockType('test/closed', { ...simple, allowedBlocks: [] });
 	registerBlockType('test/once', { ...simple, supports: { multiple: false } });
+	registerBlockType('core/block', simple);
 });
 
 describe('what may be inserted where', () => {
@@ -162,4 +163,12 @@ test('media categories are taken whole or not at all', () => {
 	expect(select.getInserterMediaCategories()).toBeUndefined();
 	dispatch.updateSettings({ allowedMimeTypes: { jpg: 'image/jpeg' } });
 	expect(select.getInserterMediaCategories()).toHaveLength(1);
+});
+
+test('patterns are offered by the names that their authors gave them', () => {
+	const { select, dispatch } = createEditor([]);
+	const pattern = { id: 7, title: { raw: 'Salt &amp; pepper' } };
+	dispatch.updateSettings({ __experimentalReusableBlocks: [pattern] });
+	const offers = [select.getInserterItems().at(-1), ...select.__experimentalGetAllowedPatterns()];
+	expect(offers.map((offer) => offer?.title)).toEqual(['Salt & pepper', 'Salt & pepper']);
 });
