@@ -38,6 +38,25 @@ it('adds from the panel what the post takes, one behind the other, where the key
 	await expect.poll(() => outline().slice(4)).toEqual([...pattern, ...pattern]);
 });
 
+it('names the categories of patterns as the site does', async () => {
+	const category = { name: 'spices', label: 'Salt &amp; pepper' };
+	const pattern = {
+		name: 'site/hot',
+		title: 'Hot',
+		categories: ['spices'],
+		content: paragraph('Hot'),
+	};
+	await open(addPost(895), 'post', {
+		settings: {
+			__experimentalBlockPatternCategories: [category],
+			__experimentalBlockPatterns: [pattern],
+		},
+	});
+	await button('Add block').first().click();
+	await control('tab', 'Patterns').click();
+	await expect.element(control('combobox', 'Category')).toHaveTextContent(/^AllSalt & pepper$/);
+});
+
 it('adds behind a locked cover what has no place in it', async () => {
 	const raw = `<!-- vt:cover {"customOverlayColor":"#123456","templateLock":"all"} -->
 <div class="vt-block-cover"><span aria-hidden="true" class="vt-block-cover__background has-background-dim-100 has-background-dim" style="background-color:#123456"></span><div class="vt-block-cover__inner-container">${paragraph('')}</div></div>

@@ -31,6 +31,13 @@ export interface PresetFontSize {
 	size: number | string;
 }
 
+interface PatternCategory {
+	/** What patterns call the category. */
+	name?: string;
+	/** What users call it. */
+	label?: string;
+}
+
 /**
  * Declares the type of a setting for the compiler. When the editor runs, only the names in `PASSED_ON`
  * matter.
@@ -128,10 +135,13 @@ export interface MadeSettings {
 		options?: object,
 	) => Promise<readonly { url: string; title?: string; type?: string }[] | undefined>;
 	__experimentalBlockPatterns?: readonly BlockPattern[];
-	__experimentalUserPatternCategories?: readonly { id?: number; slug?: string }[];
+	__experimentalBlockPatternCategories?: readonly PatternCategory[];
+	__experimentalUserPatternCategories?: readonly (PatternCategory & {
+		id?: number;
+		slug?: string;
+	})[];
 
 	// The block editor doesn't read the following settings itself. They exist for plug-ins.
-	__experimentalBlockPatternCategories?: unknown;
 	__experimentalCanUserUseUnfilteredHTML?: unknown;
 	__experimentalCreatePageEntity?: unknown;
 	__experimentalFetchRichUrlData?: unknown;

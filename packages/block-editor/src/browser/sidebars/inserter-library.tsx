@@ -20,6 +20,7 @@ import {
 } from '@veltrane/components/browser';
 import type { Select } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
+import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
 import { useEffect, useRef, useState } from 'react';
@@ -141,14 +142,23 @@ function Patterns({
 	onInsert,
 }: ListProps) {
 	const registry = useRegistry();
-	const patterns = useSelect(
-		(select) => select(store).__experimentalGetAllowedPatterns(rootClientId),
+	const { patterns, settings } = useSelect(
+		(select) => ({
+			patterns: select(store).__experimentalGetAllowedPatterns(rootClientId),
+			settings: select(store).getSettings(),
+		}),
 		[rootClientId],
 	);
 	const [category, setCategory] = useState(__experimentalInitialCategory ?? '');
 	const categories = [
 		...new Set(patterns.flatMap((pattern) => pattern.categories ?? []).map(String)),
 	];
+	const named = [
+		...(settings.__experimentalBlockPatternCategories ?? []),
+		...(settings.__experimentalUserPatternCategories ?? []),
+	];
+	const getLabel = (name: string): string =>
+		decodeEntities(named.find((each) => each.name === name)?.label ?? name);
 	const shown = patterns.filter(
 		(pattern) =>
 			(!category || pattern.categories?.map(String).includes(category)) &&
@@ -176,7 +186,7 @@ function Patterns({
 					value={category}
 					options={[
 						{ value: '', label: __('All') },
-						...categories.map((value) => ({ value, label: value })),
+						...categories.map((value) => ({ value, label: getLabel(value) })),
 					]}
 					onChange={choose}
 				/>
