@@ -1,11 +1,13 @@
 import {
 	allowFault,
+	answering,
 	block,
 	bundled,
 	device,
 	expect,
 	field,
 	find,
+	findAll,
 	host,
 	modulesRun,
 	mount,
@@ -98,6 +100,17 @@ scenario('answers for no post that another has followed', async () => {
 	host.answer({ editorDidMount: () => host.send('requestGetHtml') });
 	await wait(1500);
 	expect(answers).toEqual([paragraphs('Two')]);
+});
+
+scenario('asks for each post whether the phone is online', async () => {
+	// The connection changes while no post is open, when a host may have nobody to tell of it.
+	for (const isConnected of [false, true, false]) {
+		host.answer({ requestConnectionStatus: answering(isConnected) });
+		await open(paragraphs('One'));
+		await wait(500);
+		expect(findAll('Network connection lost, working offline')).toHaveLength(isConnected ? 0 : 1);
+	}
+	host.answer({ requestConnectionStatus: answering(true) });
 });
 
 scenario('can hide a keyboard that came before the toolbar', async () => {

@@ -12,5 +12,6 @@ const OFFLINE = { isConnected: false };
 export const useNetworkConnectivity = createFollowedValue(ONLINE, (set) => {
 	const update = (isConnected: boolean) => set(isConnected ? ONLINE : OFFLINE);
 	subscribeConnectionStatus((status) => update(status.isConnected));
-	requestConnectionStatus(update);
+	// A host may report changes only while a post is open.
+	return () => requestConnectionStatus(update);
 });

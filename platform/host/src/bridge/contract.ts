@@ -242,7 +242,7 @@ export interface HostEvents {
 	notifyModalClosed: void;
 	/**
 	 * Sent when the connection was lost or restored. Without this event, the editor relies on the host's
-	 * first answer to `requestConnectionStatus`.
+	 * answer to `requestConnectionStatus`, which it asks for whenever a post is opened.
 	 */
 	connectionStatusChange: ConnectionStatus;
 	/**

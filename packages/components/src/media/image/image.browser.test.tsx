@@ -110,7 +110,7 @@ it('hands what comes out of the host’s editor to its owner, and nothing after 
 	const requestMediaEditor = vi.fn((_, answer) =>
 		answer({ ...edited, caption: '<body onload="ran()">Boats' }),
 	);
-	installHost({ requestMediaEditor });
+	installHost({ requestMediaEditor, requestConnectionStatus() {} });
 	const onSelect = vi.fn();
 	const remove = vi.fn();
 	await draw(
