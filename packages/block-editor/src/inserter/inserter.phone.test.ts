@@ -3,6 +3,7 @@ import {
 	fill,
 	find,
 	findAll,
+	host,
 	open,
 	paragraphs,
 	savedHtml,
@@ -47,4 +48,18 @@ scenario('keeps the height of the search field while something is typed', async 
 	const before = height();
 	await fill(find('Search blocks'), 'quote');
 	expect(height()).toBe(before);
+});
+
+scenario('shows the blocks again after a look at the patterns', async () => {
+	const pattern = { id: 7, title: { raw: 'Hours' }, content: { raw: paragraphs('8 to 17') } };
+	host.answer({ fetchRequest: async () => [pattern] });
+	await open(paragraphs('One'), { capabilities: { reusableBlock: true } });
+	await tap('Add block');
+	await scroll(find('InserterUI-Blocks'), 300);
+	// The lists have the same names as their tabs.
+	for (const name of ['Synced patterns', 'Blocks']) {
+		await tap(findAll(name).find(({ frame }) => frame.height < 60)!);
+	}
+	await tap('Heading block');
+	expect(await savedHtml()).toContain('<h2');
 });

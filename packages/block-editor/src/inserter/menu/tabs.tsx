@@ -61,7 +61,8 @@ function Tab({ isShown, children }: { isShown: boolean; children: ReactNode }): 
 			listProps: listProps && {
 				...listProps,
 				onScroll(event: ScrollEvent) {
-					lastScroll.current = event;
+					// React Native empties an event as soon as it has been handled.
+					lastScroll.current = { nativeEvent: event.nativeEvent } as ScrollEvent;
 					if (isShown) {
 						listProps.onScroll?.(event);
 					}
