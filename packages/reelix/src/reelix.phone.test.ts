@@ -16,6 +16,7 @@ import {
 	scroll,
 	sheets,
 	tap,
+	tapInto,
 	views,
 	wait,
 } from '@veltrane/phone';
@@ -39,6 +40,11 @@ function serve(preview: object = { width: 4, height: 3 }) {
 		postRequest: async () => ({ data: 200, metadata_token: 'T' }),
 	});
 }
+
+const findPlayer = () =>
+	views().find(
+		({ props }) => props.testID === 'reelix-player' && Boolean(props.injectedJavaScript),
+	)!;
 
 async function report(mediaId: number, state: number, more: object = {}) {
 	host.send('mediaUpload', { mediaId, state, progress: 0.5, ...more });
@@ -112,9 +118,7 @@ scenario(
 		serve({});
 		await open(video('{"guid":"NoHeight"}'), { capabilities });
 		await wait(500);
-		const player = views().find(
-			(view) => view.props.testID === 'reelix-player' && view.props.injectedJavaScript,
-		)!;
+		const player = findPlayer();
 		for (const message of [
 			{ event: 'reelix_ready' },
 			{ event: 'reelix_loading_state', state: 'loaded' },
@@ -130,6 +134,17 @@ scenario(
 		expect(findAll('Loading')).toEqual([]);
 	},
 );
+
+scenario('leads back from a caption to its film by a tap', async () => {
+	serve();
+	await open(video(`{"guid":"${guid}","caption":"Hi"}`), { capabilities });
+	await tap(/^Reelix Block/);
+	await tapInto('Hi');
+	expect(findAll('Edit video')).toEqual([]);
+	await tap(findPlayer());
+	find('Edit video');
+	expect(host.requests('requestEmbedFullscreenPreview')).toEqual([]);
+});
 
 scenario('writes colours that are still waiting when the settings close', async () => {
 	serve();

@@ -78,7 +78,11 @@ export function AudioEdit(props: AudioEditProps): ReactNode {
 									{!isCaptionSelected && !upload.isUploadInProgress && (
 										<ReplaceButton title={__('Replace audio')} onClick={open} />
 									)}
-									<AudioPlayer {...upload} attributes={attributes} isSelected={isSelected} />
+									<AudioPlayer
+										{...upload}
+										attributes={attributes}
+										isSelected={isSelected && !isCaptionSelected}
+									/>
 								</>
 							)}
 						/>

@@ -144,7 +144,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 			requestImageFullscreenPreview(url!, image?.source_url);
 		}
 		if (isCaptionSelected) {
-			void registry.dispatch(blockEditorStore).selectBlock(clientId);
+			registry.dispatch(blockEditorStore).selectionChange(clientId);
 		}
 	};
 

@@ -24,12 +24,12 @@ export function CaptionedMedia({
 	children,
 }: CaptionedMediaProps): ReactNode {
 	const { clientId, isSelected } = block;
-	const { selectBlock } = useDispatch(blockEditorStore);
+	const { selectionChange } = useDispatch(blockEditorStore);
 	const isCaptionSelected = useIsCaptionSelected(isSelected);
 	const press = () => {
 		onPress?.();
 		if (isCaptionSelected) {
-			void selectBlock(clientId);
+			selectionChange(clientId);
 		}
 	};
 	return (

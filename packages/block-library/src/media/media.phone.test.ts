@@ -7,6 +7,7 @@ import {
 	find,
 	findAll,
 	finishUpload,
+	focusedView,
 	group,
 	host,
 	open,
@@ -17,6 +18,7 @@ import {
 	scenario,
 	tap,
 	tapInto,
+	type,
 	wait,
 } from '@veltrane/phone';
 
@@ -107,6 +109,23 @@ scenario('leaves the text where a row becomes its picture, which is selected the
 	const picture = `<figure class="vt-block-image"><img src="${SITE}/a.jpg" alt="Dunes"/></figure>`;
 	expect(await savedHtml()).toBe(postOf(block('image', picture), paragraphs('Sand')));
 	await tap('Edit image');
+});
+
+scenario('leads back from a caption to its picture, film or sound by a tap', async () => {
+	for (const [name, html, part, button] of [
+		['image', `<img src="${SITE}/a.jpg" alt="Dunes"/>`, 'Dunes', 'Edit image'],
+		['video', `<video controls src="${SITE}/a.mp4"></video>`, /^Video Block/, 'Edit video'],
+		['audio', `<audio controls src="${SITE}/a.mp3"></audio>`, 'MP3 audio file', 'Replace audio'],
+	] as const) {
+		await open(block(name, `<figure class="vt-block-${name}">${html}</figure>`));
+		await tap(findAll(/^(Image|Video|Audio) Block/)[0]!);
+		await tapInto('');
+		await type('Hi');
+		await tap(findAll(part)[0]!);
+		expect(focusedView()).toBe(undefined);
+		find(button);
+	}
+	expect(host.requests('requestImageFullscreenPreview')).toEqual([]);
 });
 
 scenario('names its button again where a host never says that somebody backed out', async () => {

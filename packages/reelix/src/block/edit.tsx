@@ -55,7 +55,11 @@ function ReadyVideo({ guid, ...block }: Props & { guid: string }): ReactNode {
 					)}
 					{/* The key gives each video a new player, since the playback token and the reported state
 					   belong to one video. */}
-					<ReelixPlayer key={guid} attributes={attributes} isSelected={isSelected} />
+					<ReelixPlayer
+						key={guid}
+						attributes={attributes}
+						isSelected={isSelected && !isCaptionSelected}
+					/>
 				</>
 			)}
 		</CaptionedMedia>
