@@ -1,4 +1,4 @@
-import { createBlock, rawHandler, serialize } from '@veltrane/blocks';
+import { type Block, createBlock, pasteHandler, rawHandler, serialize } from '@veltrane/blocks';
 import { expect, test } from 'vitest';
 import { initBlock } from '../registration/block-model';
 import { rewrite } from '../testing';
@@ -70,10 +70,13 @@ test.each([
 	expect(rewrite(post)).toBe(expected);
 });
 
-test('takes in every row of a table from elsewhere, with the spans that count', () => {
+test('takes in every row of a table from elsewhere, its caption, and the spans that count', () => {
 	const HTML =
-		'<table><thead></thead><tbody><tr><td colspan="1" rowspan="3.7">A</td><td colspan="-2" rowspan="x">B</td></tr><tr></tr></tbody><tbody><tr><th colspan="0">C</th></tr></tbody></table>';
+		'<table><caption>Tides in <em>May</em></caption><thead></thead><tbody><tr><td colspan="1" rowspan="3.7">A</td><td colspan="-2" rowspan="x">B</td></tr><tr></tr></tbody><tbody><tr><th colspan="0">C</th></tr></tbody></table>';
 	const rows =
 		'<tbody><tr><td rowspan="3">A</td><td>B</td></tr><tr><th colspan="0">C</th></tr></tbody>';
-	expect(serialize(rawHandler({ HTML }))).toBe(saved(figure(FIXED, '', rows)));
+	const caption = '<figcaption class="vt-element-caption">Tides in <em>May</em></figcaption>';
+	for (const blocks of [rawHandler({ HTML }), pasteHandler({ HTML, mode: 'BLOCKS' }) as Block[]]) {
+		expect(serialize(blocks)).toBe(saved(figure(FIXED, caption, rows)));
+	}
 });

@@ -23,7 +23,8 @@ function schema({
 	});
 	const tr = { allowEmpty: true, children: { th: cell('scope'), td: cell() } };
 	const section = { allowEmpty: true, children: { tr } };
-	return { table: { children: { thead: section, tfoot: section, tbody: section } } };
+	const caption = { children: phrasingContentSchema };
+	return { table: { children: { caption, thead: section, tfoot: section, tbody: section } } };
 }
 
 const readCell = (cell: HtmlElement): Cell => ({
@@ -38,13 +39,15 @@ const filledChildren = (element: HtmlElement): HtmlElement[] =>
 
 function fromTable(table: HtmlElement) {
 	const sections: Record<string, { cells: Cell[] }[]> = {};
+	const caption = [...table.children].find(({ nodeName }) => nodeName === 'CAPTION');
+	caption?.remove();
 	for (const section of filledChildren(table)) {
 		// A table may have several bodies. Their rows are put into one.
 		(sections[section.nodeName.toLowerCase().slice(1)] ??= []).push(
 			...filledChildren(section).map((row) => ({ cells: [...row.children].map(readCell) })),
 		);
 	}
-	return createBlock('core/table', sections);
+	return createBlock('core/table', { ...sections, caption: caption?.innerHTML });
 }
 
 export const transforms: BlockTransforms = {
