@@ -2,6 +2,7 @@ import {
 	type Block,
 	createBlock,
 	parse,
+	pasteHandler,
 	rawHandler,
 	serialize,
 	unregisterBlockType,
@@ -72,4 +73,15 @@ describe('where they are registered', () => {
 		expect(blocks.map(({ name }) => name)).toEqual(['core/code', 'core/preformatted']);
 		expect(blocks.map((block) => contentOf([block]))).toEqual(['a\n  b', '<code>c</code> d']);
 	});
+
+	test.each(['<span>a</span><br><i>b</i>', '<div>a</div><div>b</div>'])(
+		'keeps the lines of the pasted %s',
+		(lines) => {
+			register();
+			const HTML = `<pre><code>${lines}</code></pre>`;
+			const post = serialize(pasteHandler({ HTML, mode: 'BLOCKS' }) as Block[]);
+			expect(post).toBe(saved('a<br>b'));
+			expect(rewrite(post)).toBe(post);
+		},
+	);
 });

@@ -42,7 +42,7 @@ export const transforms: BlockTransforms<CodeAttributes> = {
 		{
 			type: 'raw',
 			isMatch: isCodeElement,
-			schema: { pre: { children: { code: { children: { '#text': {} } } } } },
+			schema: { pre: { children: { code: { children: { '#text': {}, br: {} } } } } },
 		},
 	],
 	to: [
