@@ -96,11 +96,13 @@ it.each<readonly [string, string | undefined]>([
 });
 
 it.each([
-	['', 'core/embed'],
-	['<br> ', 'core/embed'],
-	['<br><em>a</em>', 'core/paragraph'],
-])('an address alone in its paragraph is an embed, with "%s" behind it a %s', (rest, name) => {
-	const HTML = `<p>${url}${rest}</p>`;
+	[url, 'core/embed'],
+	[`${url}<br> `, 'core/embed'],
+	[`<a href="${url}">${url}</a>`, 'core/embed'],
+	[`${url}<br><em>a</em>`, 'core/paragraph'],
+	[`<a href="${url}">https://you…</a>`, 'core/paragraph'],
+])('an address alone in its paragraph is an embed, and so %s is a %s', (content, name) => {
+	const HTML = `<p>${content}</p>`;
 	for (const blocks of [pasteHandler({ HTML, mode: 'BLOCKS' }), rawHandler({ HTML })]) {
 		expect(blocks).toMatchObject([{ name }]);
 	}

@@ -13,6 +13,10 @@ export const transforms: BlockTransforms<EmbedAttributes> = {
 				// An embed would lose a second line or a picture.
 				!/<br\b[^>]*>(?:\s|<[^>]*>)*[^<\s]/i.test(node.innerHTML) &&
 				!node.querySelector('img,audio,video') &&
+				// A link may show only the beginning of its address.
+				node
+					.querySelectorAll('a')
+					.every((link) => link.getAttribute('href') === node.textContent.trim()) &&
 				// Two addresses may follow each other without a space.
 				node.textContent.match(/https/gi)?.length === 1,
 			transform: ({ textContent }: HtmlElement) =>
