@@ -108,6 +108,10 @@ it.each([
 	}
 });
 
+it.each(['<object data="b"></object>', '<embed src="b">'])('keeps %s below an address', (frame) => {
+	expect(serialize(rawHandler({ HTML: `${url}\n${frame}` }))).toContain(frame);
+});
+
 it('upgrades an embed to its provider, unless it has that or is of the platform', () => {
 	const upgrade = (more: object) => createUpgradedEmbedBlock({ attributes: { url, ...more } });
 	expect(upgrade({ className: 'own', type: 'rich' })?.attributes).toMatchObject({

@@ -12,7 +12,7 @@ export const transforms: BlockTransforms<EmbedAttributes> = {
 				/^\s*https?:\/\/\S+\s*$/i.test(node.textContent) &&
 				// An embed would lose a second line or a picture.
 				!/<br\b[^>]*>(?:\s|<[^>]*>)*[^<\s]/i.test(node.innerHTML) &&
-				!node.querySelector('img,audio,video') &&
+				!node.querySelector('img,audio,video,iframe,object,embed') &&
 				// A link may show only the beginning of its address.
 				node
 					.querySelectorAll('a')
