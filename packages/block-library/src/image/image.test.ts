@@ -4,6 +4,7 @@ import {
 	getBlockType,
 	parse,
 	rawHandler,
+	serialize,
 } from '@veltrane/blocks';
 import { createRandom } from '@veltrane/blocks/testing';
 import { addFilter, removeFilter } from '@veltrane/hooks';
@@ -198,6 +199,23 @@ test('reads pictures that were made elsewhere', () => {
 	expect(plain.align).toBeUndefined();
 	expect(plain.linkDestination).toBeUndefined();
 	expect(plain.className).toBeUndefined();
+});
+
+test.each([
+	['<div>', '</div>'],
+	['<div><div><a href="#a">', '</a></div></div>'],
+	['<button>', '</button>'],
+	['<app-image>', '</app-image>'],
+])('keeps the caption and the place of a picture that a page has put into %s', (start, end) => {
+	const picture = `${start}<img src="a.jpg">${end}<figcaption>Hi</figcaption>`;
+	const { attributes } = onlyBlock(`<figure class="alignright" id="x">${picture}</figure>`);
+	expect(attributes).toMatchObject({ align: 'right', anchor: 'x', url: 'a.jpg' });
+	expect(String(attributes.caption)).toBe('Hi');
+});
+
+test('takes no picture for a film that it stands in for', () => {
+	const HTML = '<figure><video src="a.mp4"><img src="a.jpg"></video></figure>';
+	expect(serialize(rawHandler({ HTML }))).toContain('a.mp4');
 });
 
 test('leaves no empty paragraph behind a picture that stood alone in it', () => {

@@ -48,7 +48,7 @@ function wrapInFigure(picture: HtmlElement, root: HtmlElement, link?: HtmlElemen
 	const isAlone = container
 		? ALIGNED.some((name) => picture.classList.contains(name)) || !hasText(container)
 		: place.parentNode === root;
-	if (isAlone && container?.nodeName !== 'FIGURE') {
+	if (isAlone && !container?.closest('figure')) {
 		const figure = createElement('figure');
 		(container ?? place).before(figure);
 		(link ? figure.appendChild(link.cloneNode()) : figure).appendChild(picture);
@@ -87,8 +87,11 @@ export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 	}
 };
 
-/** The elements that can stand around the parts of a figure without a meaning of their own. */
-const WRAPPERS = new Set(['A', 'DIV', 'P', 'PICTURE', 'SPAN']);
+/**
+ * The elements in which a picture stays, as it is part of a list or a quote, or stands in for a film. All others
+ * in a figure only frame the picture.
+ */
+const HOLDERS = new Set('AUDIO BLOCKQUOTE DL NOSCRIPT OBJECT OL PRE TABLE UL VIDEO'.split(' '));
 
 interface Part {
 	/** The child of the figure that contains `element`, or is `element` itself. */
@@ -101,10 +104,10 @@ interface Part {
 function findParts(parent: HtmlElement, parts: Part[], top?: HtmlElement, link?: HtmlElement) {
 	for (const element of parent.children) {
 		const { nodeName } = element;
-		if (WRAPPERS.has(nodeName)) {
-			findParts(element, parts, top ?? element, nodeName === 'A' ? element : link);
-		} else if (nodeName === 'IMG' || nodeName === 'FIGCAPTION' || nodeName === 'FIGURE') {
+		if (nodeName === 'IMG' || nodeName === 'FIGCAPTION' || nodeName === 'FIGURE') {
 			parts.push({ top: top ?? element, element, link });
+		} else if (!HOLDERS.has(nodeName)) {
+			findParts(element, parts, top ?? element, nodeName === 'A' ? element : link);
 		}
 	}
 	return parts;
@@ -135,7 +138,7 @@ export const splitFigures = forNodes('figure', (figure) => {
 		if (child.nodeName === 'FIGCAPTION') {
 			groupChildren(child);
 			unwrap(child);
-		} else if (WRAPPERS.has(child.nodeName)) {
+		} else if (!HOLDERS.has(child.nodeName)) {
 			if (!child.textContent.trim() && !child.querySelector(MEDIA)) child.remove();
 		}
 	}
