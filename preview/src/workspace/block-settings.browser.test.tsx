@@ -221,6 +221,21 @@ it("paints a block with the theme's colours, warns of a pale text, and resets th
 	await expect.poll(() => look('background-color')).toBe('rgba(0, 0, 0, 0)');
 });
 
+it('shows colours and menus within a narrow window, which the sidebar fills', async () => {
+	await page.viewport(480, 900);
+	onTestFinished(() => page.viewport(1280, 1400));
+	choose(block('stalls'));
+	await control('button', 'Settings').click();
+	await control('button', 'Color Background styles').click();
+	await page.getByRole('option', { name: 'Sea' }).click();
+	expect(attributes().backgroundColor).toBe('sea');
+	await userEvent.keyboard('{Escape}');
+	await control('button', 'Color options').click();
+	await control('menuitem', 'Reset all').click();
+	expect(attributes().backgroundColor).toBe(undefined);
+	await userEvent.keyboard('{Escape}');
+});
+
 it('gives a group a border and a padding, and shows the padding while it is pointed at', async () => {
 	const overlay = () => all('.block-editor__spacing-visualizer')[0];
 	const look = (element: Element | undefined, name: string) =>

@@ -1,3 +1,4 @@
+import { useViewportMatch } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { clsx } from 'clsx';
 import { type ReactNode, type Ref, useMemo } from 'react';
@@ -56,6 +57,8 @@ export function Popover({
 		() => ({ current: anchor && 'contextElement' in anchor ? anchor.contextElement : anchor }),
 		[anchor],
 	);
+	// A sidebar fills a narrow window, and leaves no room beside it.
+	const isBelow = useViewportMatch('medium', '<') && /^(left|right)/.test(placement);
 	return (
 		anchor && (
 			<Aria.Popover
@@ -69,8 +72,8 @@ export function Popover({
 				}
 				triggerRef={triggerRef}
 				getTargetRect={() => anchor.getBoundingClientRect()}
-				placement={toPlacement(placement)}
-				offset={offset}
+				placement={toPlacement(isBelow ? 'bottom-start' : placement)}
+				offset={isBelow ? 4 : offset}
 				shouldFlip={flip}
 				containerPadding={shift ? 8 : -10_000}
 				isNonModal={!focusOnMount}
