@@ -20,8 +20,9 @@ beforeEach(() => {
 
 const BLUE = 'linear-gradient(135deg,#00f 0%,#0ff 100%)';
 const SUN = 'radial-gradient(#ff0, #f00)';
+const CONE = 'conic-gradient(#012, #345)';
 const colors = ['#ff0000', '#00ff00'].map((color) => ({ name: color, color }));
-const gradients = [BLUE, SUN].map((gradient) => ({ name: gradient, gradient }));
+const gradients = [BLUE, SUN, CONE].map((gradient) => ({ name: gradient, gradient }));
 
 async function open(settings: Partial<ColorSettingsParams>) {
 	await draw(
@@ -80,23 +81,27 @@ it('offers colours where only those are taken', async () => {
 it('offers gradients beside colours, and tells each to whom it concerns', async () => {
 	await open({ colorValue: BLUE, onGradientChange });
 	await press(SUN);
+	await press(CONE);
 	await press('Color');
 	await press('#ff0000');
-	expect(calls()).toEqual([['#ff0000'], [SUN], []]);
+	expect(calls()).toEqual([['#ff0000'], [SUN, CONE], []]);
 });
 
-it('brings a gradient back when a colour of one’s own is cancelled', async () => {
-	await open({ colorValue: BLUE, onGradientChange });
-	await press('Color');
-	await press('Custom');
-	await userEvent.click(browser.getByTestId('hsv-color-picker'), { position: { x: 350, y: 5 } });
-	expect(onColorChange).toHaveBeenCalledOnce();
-	await press('Cancel');
-	expect(onColorChange).toHaveBeenCalledOnce();
-	expect(onGradientChange.mock.calls).toEqual([[BLUE]]);
-	expect(isShown('Background')).toBe(true);
-	expect(onClose).not.toHaveBeenCalled();
-});
+it.each([BLUE, CONE])(
+	'brings %s back when a colour of one’s own is cancelled',
+	async (gradient) => {
+		await open({ colorValue: gradient, onGradientChange });
+		await press('Color');
+		await press('Custom');
+		await userEvent.click(browser.getByTestId('hsv-color-picker'), { position: { x: 350, y: 5 } });
+		expect(onColorChange).toHaveBeenCalledOnce();
+		await press('Cancel');
+		expect(onColorChange).toHaveBeenCalledOnce();
+		expect(onGradientChange.mock.calls).toEqual([[gradient]]);
+		expect(isShown('Background')).toBe(true);
+		expect(onClose).not.toHaveBeenCalled();
+	},
+);
 
 it('shows an applied colour when it leads back to the palette', async () => {
 	await open({ colorValue: '#ff0000' });

@@ -52,8 +52,9 @@ export function PaletteScreen({
 		if (isFocused()) {
 			setCurrentValue(value);
 		}
-		// A cancelled picker restores the previous value, which may be a colour or a gradient.
-		if (value && isGradient(value)) {
+		// A cancelled picker restores the previous value, which may be a colour or a gradient. A theme may have
+		// gradients of kinds that aren't drawn here.
+		if (value?.includes('gradient(')) {
 			onGradientChange?.(value);
 		} else {
 			onColorChange?.(value);
