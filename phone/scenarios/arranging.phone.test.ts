@@ -4,6 +4,9 @@ import {
 	drag,
 	expect,
 	field,
+	find,
+	gestureAround,
+	gesturesAround,
 	host,
 	open,
 	paragraphs,
@@ -33,6 +36,21 @@ scenario('drags one block after another to its place', async () => {
 	expect(await savedHtml()).toBe(paragraphs('B', 'C', 'A'));
 	await drag(field('B').view, below('C'));
 	expect(await savedHtml()).toBe(paragraphs('C', 'B', 'A'));
+});
+
+scenario('mixes a colour by dragging', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One');
+	for (const name of ['Open Settings', 'Text', 'Custom']) await tap(name);
+	const square = find('hsv-color-picker').children[0]!.children[0]!;
+	const { x, y, width, height } = gesturesAround(square, 'Pan')[0]!.detector.children[0]!.frame;
+	const pan = gestureAround(square, 'Pan');
+	for (const step of ['began', 'active'] as const) {
+		pan(step, { x: x + width / 2, y: y + height / 2 });
+	}
+	for (const step of ['active', 'ended'] as const) pan(step, { x: x + width, y });
+	await tap('Apply');
+	expect(await savedHtml()).toContain('#ff0000');
 });
 
 scenario('uploads a picture from the device', async () => {

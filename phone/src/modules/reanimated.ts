@@ -20,7 +20,7 @@ let lastHandler = 0;
 eventObservers.push((view, type, event) => {
 	for (const { worklet, name, tag } of handlers.values()) {
 		if (name !== type.replace(/^top/, 'on') || (tag !== view.tag && tag !== ANY_VIEW)) continue;
-		const data = { eventName: view.tag + name, ...event };
+		const data = { eventName: name, ...event };
 		onUI(() => open<(time: number, event: Props) => void>(worklet, ui)(now(), data));
 	}
 });
