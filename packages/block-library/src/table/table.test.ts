@@ -70,6 +70,13 @@ test.each([
 	expect(rewrite(post)).toBe(expected);
 });
 
+test('leaves a table in which others stand as it is', () => {
+	const HTML = `<table><tbody><tr><td>A<table>${BODY}</table></td></tr></tbody></table>`;
+	expect(serialize(rawHandler({ HTML }))).toBe(`<!-- vt:html -->${HTML}<!-- /vt:html -->`);
+	const pasted = pasteHandler({ HTML, mode: 'BLOCKS' }) as Block[];
+	expect(serialize(pasted)).toBe(saved(figure(FIXED, '', BODY.replace('A', 'A<br>A'))));
+});
+
 test('takes in every row of a table from elsewhere, its caption, and the spans that count', () => {
 	const HTML =
 		'<table><caption>Tides in <em>May</em></caption><thead></thead><tbody><tr><td colspan="1" rowspan="3.7">A</td><td colspan="-2" rowspan="x">B</td></tr><tr></tr></tbody><tbody><tr><th colspan="0">C</th></tr></tbody></table>';

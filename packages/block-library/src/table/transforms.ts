@@ -38,6 +38,8 @@ const filledChildren = (element: HtmlElement): HtmlElement[] =>
 	[...element.children].filter(({ children }) => children.length > 0);
 
 function fromTable(table: HtmlElement) {
+	// A cell holds only text, so a table with others in it stays HTML.
+	if (table.querySelector('table')) return [];
 	const sections: Record<string, { cells: Cell[] }[]> = {};
 	const caption = [...table.children].find(({ nodeName }) => nodeName === 'CAPTION');
 	caption?.remove();
