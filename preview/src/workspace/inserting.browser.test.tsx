@@ -49,12 +49,13 @@ it('names the categories of patterns as the site does', async () => {
 	await open(addPost(895), 'post', {
 		settings: {
 			__experimentalBlockPatternCategories: [category],
-			__experimentalBlockPatterns: [pattern],
+			__experimentalBlockPatterns: [pattern, { ...pattern, name: 'site/untitled', title: '' }],
 		},
 	});
 	await button('Add block').first().click();
 	await control('tab', 'Patterns').click();
 	await expect.element(control('combobox', 'Category')).toHaveTextContent(/^AllSalt & pepper$/);
+	await expect.element(button('(no title)')).toBeVisible();
 });
 
 it('adds behind a locked cover what has no place in it', async () => {

@@ -94,6 +94,21 @@ it('keeps a post in the trash whose new status was never saved, and deletes it f
 	await expect.element(button('Actions')).toHaveAttribute('aria-disabled', 'true');
 });
 
+it('speaks of a post without a title as of one', async () => {
+	const { registry } = await open(addPost(127, { status: 'publish', title: text('') }));
+	await resolveSelect(coreStore).getEntityRecord('root', 'site', undefined);
+	dispatch(coreStore).editEntityRecord('root', 'site', undefined, { title: 'The Pier' });
+	registry.dispatch(editorStore).editPost({ excerpt: 'Ebb' });
+	await press(button('Save'));
+	await expect.element(control('checkbox', 'Untitled')).toBeChecked();
+	await press(button('Cancel'));
+	await act('Move to Trash');
+	const question = 'Are you sure you want to move to trash "(no title)"?';
+	await expect.element(page.getByText(question)).toBeVisible();
+	await press(button('Trash'));
+	await told('"(no title)" moved to trash.');
+});
+
 it('renames a post without publishing what else was changed of it', async () => {
 	await open(addPost(126));
 	await press(button('Change post status: Draft'));

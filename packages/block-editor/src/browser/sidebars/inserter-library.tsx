@@ -194,7 +194,7 @@ function Patterns({
 			{shown.length === 0 && <Text variant="muted">{__('No results found.')}</Text>}
 			{shown.map((pattern) => (
 				<Button key={pattern.name} variant="secondary" onClick={() => insert(pattern)}>
-					{pattern.title}
+					{pattern.title || __('(no title)')}
 				</Button>
 			))}
 		</VStack>

@@ -50,7 +50,7 @@ async function requestEach(
 /** Returns the text for one item with its title, or the text for several items with their number. */
 const describe = (items: Items, one: string, posts: string, pages = posts) =>
 	items.length === 1
-		? sprintf(one, getItemTitle(items[0]))
+		? sprintf(one, getItemTitle(items[0]) || __('(no title)'))
 		: sprintf(items[0].type === 'page' ? pages : posts, items.length);
 
 export const trash = (registry: Registry, items: Items) =>

@@ -21,9 +21,11 @@ export function EntityRecordItem({
 			? editor.__experimentalGetTemplateInfo(site.getEditedEntityRecord(kind, name, key)).title
 			: record.title,
 	);
+	// The list calls a post without a title by its number.
+	const label = title === String(key) ? '' : decodeEntities(title ?? '');
 	return (
 		<PanelRow>
-			<CheckboxControl {...box} label={decodeEntities(title ?? '') || __('Untitled')} />
+			<CheckboxControl {...box} label={label || __('Untitled')} />
 		</PanelRow>
 	);
 }
