@@ -196,15 +196,20 @@ it('finds the others again after the line was away, also where only one end has 
 		vi.advanceTimersByTime(45_000);
 	}
 
-	// An editor that offers a connection must have lost its former one, so the former one is closed here too.
-	const peer = { once: (_event: 'close', then: () => void) => then() };
-	const former = { connected: true, peer, destroy: vi.fn() };
-	room.webrtcConns.set('other', former as never);
-	const offer = { type: 'signal', from: 'other', to: room.peerId, signal: { type: 'offer' } };
-	const data = await encryptMessage(offer as RoomMessage, room.key);
-	ScriptedStream.all.at(-1)!.say({ type: 'publish', topic: room.name, data });
-	await expect.poll(() => former.destroy.mock.calls).toHaveLength(1);
-	room.webrtcConns.clear();
+	// An editor that offers a connection must have lost its former one, so the former one is closed here too. So
+	// is an attempt of this editor that is older than the offer.
+	for (const state of [{ connected: true }, { glareToken: 1 }]) {
+		const close = (_event: 'close', then: () => void) => then();
+		const peer = { initiator: true, once: close, signal: vi.fn() };
+		const former = { ...state, peer, destroy: vi.fn() };
+		room.webrtcConns.set('other', former as never);
+		const signal = { type: 'offer' };
+		const offer = { type: 'signal', from: 'other', to: room.peerId, token: 2, signal };
+		const data = await encryptMessage(offer as RoomMessage, room.key);
+		ScriptedStream.all.at(-1)!.say({ type: 'publish', topic: room.name, data });
+		await expect.poll(() => former.destroy.mock.calls).toHaveLength(1);
+		room.webrtcConns.clear();
+	}
 	provider.doc.destroy();
 	connectionTo(URL).destroy();
 });

@@ -54,13 +54,16 @@ function connectWith(
 }
 
 /**
- * Closes the connection to an editor that offers a new one, as that editor must have lost the former
- * connection.
+ * Closes the connection to an editor that offers a new one. Either that editor has lost the former connection,
+ * or both have offered one at the same moment. Then the offer that loses is dropped with its connection, as
+ * nobody would listen at the other end of it.
  */
-async function dropLost(room: Room, message: RoomMessage | null): Promise<void> {
+async function dropFormer(room: Room, message: RoomMessage | null): Promise<void> {
 	const isOffer = message?.type === 'signal' && message.signal.type === 'offer';
 	const known = isOffer && message.to === room.peerId && room.webrtcConns.get(message.from);
-	if (known && known.connected) {
+	const isBeaten =
+		known && known.peer.initiator && !((known.glareToken ?? 0) > (message.token ?? 0));
+	if (known && (known.connected || isBeaten)) {
 		await new Promise((resolve) => {
 			known.peer.once('close', resolve);
 			known.destroy();
@@ -71,7 +74,7 @@ async function dropLost(room: Room, message: RoomMessage | null): Promise<void> 
 async function receive(connection: HttpSignalingConn, room: Room, data: string): Promise<void> {
 	try {
 		const message = (await decryptMessage(data, room.key)) as RoomMessage | null;
-		await dropLost(room, message);
+		await dropFormer(room, message);
 		handleRoomMessage(room, message, (peerId, isInitiator) =>
 			connectWith(connection, room, peerId, isInitiator),
 		);
