@@ -1,12 +1,16 @@
 import type * as Blocks from '@veltrane/blocks';
 import type * as Data from '@veltrane/data';
 import {
+	block,
 	bundled,
 	counts,
+	device,
 	emit,
+	emitDeviceEvent,
 	expect,
 	field,
 	find,
+	findAll,
 	focused,
 	host,
 	isIOS,
@@ -28,6 +32,7 @@ import {
 } from '@veltrane/phone';
 
 const PAUSE = 1500;
+const KEYBOARD_HEIGHT = 300;
 
 /** Returns texts of four or five lines, whose heights can't be known before they are rendered. */
 const long = (count: number, name = 'text') =>
@@ -147,4 +152,25 @@ scenario('follows a caret that no touch has moved within a high text', async () 
 		expect(isCaretSeen()).toBe(true);
 	}
 	expect(await savedHtml()).toContain('<br>');
+});
+
+scenario('shows a field of a sheet that is tapped, on screens of any height', async () => {
+	const { width, height: usual } = device;
+	const sound = '<audio controls src="https://site.example/a.mp3"></audio>';
+	const resize = (height: number) => {
+		device.height = height;
+		const window = { width, height, scale: 3, fontScale: 1 };
+		emitDeviceEvent('didUpdateDimensions', { window, screen: window });
+	};
+	for (let height = 640; height <= 880; height += 40) {
+		resize(height);
+		await open(block('audio', `<figure class="vt-block-audio">${sound}</figure>`));
+		await tap(findAll(/^Audio Block/)[0]!);
+		await tap('Open Settings');
+		await tap('Add an anchor');
+		await wait(PAUSE);
+		const { frame } = find('Add an anchor');
+		expect(Math.floor(frame.y + frame.height) <= height - KEYBOARD_HEIGHT).toBe(true);
+	}
+	resize(usual);
 });
