@@ -74,6 +74,8 @@ final class MarquetView extends EditText {
   MarquetView(Context context) {
     super(context);
     setBackground(null);
+    // The theme's background leaves its padding behind, and React Native sets a padding only if it isn't 0.
+    setPadding(0, 0, 0, 0);
     setGravity(Gravity.TOP | Gravity.START);
     setInputType(
         InputType.TYPE_CLASS_TEXT
