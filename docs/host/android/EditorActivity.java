@@ -1,8 +1,11 @@
 package com.example.app;
 
+import android.content.res.Configuration;
+import android.os.Build;
 import android.os.Bundle;
 import android.os.Handler;
 import android.os.Looper;
+import androidx.core.view.WindowCompat;
 import com.facebook.react.ReactActivity;
 import com.facebook.react.ReactActivityDelegate;
 import com.facebook.react.defaults.DefaultReactActivityDelegate;
@@ -37,6 +40,20 @@ public final class EditorActivity extends ReactActivity implements TessaroBridge
     // When the focused text is removed, Android gives the focus to the first focusable view. This view takes it, or
     // the title would.
     findViewById(android.R.id.content).setFocusableInTouchMode(true);
+    colorStatusBar();
+  }
+
+  @Override
+  public void onConfigurationChanged(Configuration settings) {
+    super.onConfigurationChanged(settings);
+    colorStatusBar();
+  }
+
+  /** Keeps the clock readable. Since Android 15, the editor's background is behind it, and not the theme's colour. */
+  private void colorStatusBar() {
+    if (Build.VERSION.SDK_INT < Build.VERSION_CODES.VANILLA_ICE_CREAM) return;
+    WindowCompat.getInsetsController(getWindow(), getWindow().getDecorView())
+        .setAppearanceLightStatusBars(!TessaroBridge.isDark(this));
   }
 
   @Override

@@ -43,9 +43,12 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
 
   @Override
   protected Map<String, Object> getTypedExportedConstants() {
-    int mode = getReactApplicationContext().getResources().getConfiguration().uiMode;
-    boolean isDark = (mode & Configuration.UI_MODE_NIGHT_MASK) == Configuration.UI_MODE_NIGHT_YES;
-    return Map.of("isInitialColorSchemeDark", isDark);
+    return Map.of("isInitialColorSchemeDark", isDark(getReactApplicationContext()));
+  }
+
+  static boolean isDark(Context context) {
+    int mode = context.getResources().getConfiguration().uiMode;
+    return (mode & Configuration.UI_MODE_NIGHT_MASK) == Configuration.UI_MODE_NIGHT_YES;
   }
 
   // Requests about the post.
