@@ -283,9 +283,10 @@ static const int ENTER = 13;
   const auto &insets = _layoutMetrics.contentInsets;
   const CGFloat textHeight = [_field sizeThatFits:CGSizeMake(textWidth, CGFLOAT_MAX)].height;
   CGSize size = CGSizeMake(width, ceil(textHeight) + insets.top + insets.bottom);
-  // The label of a button: the editor makes the view as wide as the text.
+  // The label of a button: the editor makes the view as wide as the text, or as its placeholder.
   if (self.marquetProps.minWidth > 0) {
-    const CGFloat lineWidth = [_field sizeThatFits:CGSizeMake(CGFLOAT_MAX, CGFLOAT_MAX)].width;
+    UIView *shown = _placeholder.hidden ? _field : _placeholder;
+    const CGFloat lineWidth = [shown sizeThatFits:CGSizeMake(CGFLOAT_MAX, CGFLOAT_MAX)].width;
     size.width = ceil(lineWidth) + insets.left + insets.right;
   }
   if (CGSizeEqualToSize(size, _reportedSize)) {
