@@ -9,6 +9,7 @@ import androidx.core.view.WindowCompat;
 import com.facebook.react.ReactActivity;
 import com.facebook.react.ReactActivityDelegate;
 import com.facebook.react.defaults.DefaultReactActivityDelegate;
+import java.lang.ref.WeakReference;
 
 /** Shows one post, and stores it whenever the user stops typing, leaves the app or goes back. */
 public final class EditorActivity extends ReactActivity implements TessaroBridge.Screen {
@@ -34,7 +35,7 @@ public final class EditorActivity extends ReactActivity implements TessaroBridge
 
   @Override
   protected void onCreate(Bundle state) {
-    TessaroBridge.screen = this;
+    TessaroBridge.screen = new WeakReference<>(this);
     // No saved state is passed on: React Native renders the screen again, and its fragments can't be restored.
     super.onCreate(null);
     // When the focused text is removed, Android gives the focus to the first focusable view. This view takes it, or

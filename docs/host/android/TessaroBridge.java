@@ -15,7 +15,9 @@ import com.facebook.react.bridge.ReadableArray;
 import com.facebook.react.bridge.ReadableMap;
 import com.facebook.react.bridge.UiThreadUtil;
 import com.veltrane.tessaro.NativeTessaroBridgeSpec;
+import java.lang.ref.WeakReference;
 import java.util.Map;
+import java.util.function.Consumer;
 
 /** A minimal native module. It forwards the post to the screen, and answers every request that needs an answer. */
 public final class TessaroBridge extends NativeTessaroBridgeSpec {
@@ -28,7 +30,9 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
     void receivePost(String html, String title, boolean isChanged);
   }
 
-  static volatile Screen screen;
+  /** The bridge outlives each screen, and must not keep it in memory. */
+  static volatile WeakReference<Screen> screen = new WeakReference<>(null);
+
   private static volatile TessaroBridge latest;
 
   TessaroBridge(ReactApplicationContext context) {
@@ -53,19 +57,24 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
 
   // Requests about the post.
 
+  private static void tell(Consumer<Screen> message) {
+    Screen current = screen.get();
+    if (current != null) message.accept(current);
+  }
+
   @Override
   public void editorDidMount(ReadableArray unsupportedBlockNames) {
-    screen.editorDidMount();
+    tell(Screen::editorDidMount);
   }
 
   @Override
   public void editorDidAutosave() {
-    screen.editorDidAutosave();
+    tell(Screen::editorDidAutosave);
   }
 
   @Override
   public void provideToNative_Html(String html, String title, boolean changed, ReadableMap counts) {
-    screen.receivePost(html, title, changed);
+    tell(screen -> screen.receivePost(html, title, changed));
   }
 
   // Requests that need an answer.
