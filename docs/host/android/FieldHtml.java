@@ -17,16 +17,16 @@ final class FieldHtml {
       Pattern.compile(
           "<!--.*?-->"
               + "|<(audio|canvas|iframe|math|noscript|object|picture|script|select|style|svg|template"
-              + "|textarea|video)\\b.*?</\\1>"
+              + "|textarea|video)[\\s/>].*?</\\1>"
               + "|<[^>]*>|&amp;|&lt;|.",
           Pattern.DOTALL);
   /** Matches the elements that count as one character of the text. */
   private static final Pattern OBJECT =
       Pattern.compile(
-          "<(audio|br|canvas|embed|hr|iframe|img|input|math|object|picture|select|svg|textarea|video)\\b.*",
+          "<(audio|br|canvas|embed|hr|iframe|img|input|math|object|picture|select|svg|textarea|video)[\\s/>].*",
           Pattern.DOTALL);
   private static final Pattern OPENING =
-      Pattern.compile("<(?!(?:area|base|col|link|meta|param|source|track|wbr)\\b)(\\w+)[^>]*>");
+      Pattern.compile("<(?!(?:area|base|col|link|meta|param|source|track|wbr)[\\s/>])([a-zA-Z][^\\s/>]*)[^>]*>");
 
   static final Map<String, String> FORMATS =
       Map.of(
@@ -59,8 +59,9 @@ final class FieldHtml {
     if (piece.equals("&amp;")) return "&";
     if (piece.equals("&lt;")) return "<";
     if (!piece.startsWith("<")) return piece;
-    if (piece.startsWith("<br")) return "\n";
-    return OBJECT.matcher(piece).matches() ? "\uFFFC" : "";
+    Matcher object = OBJECT.matcher(piece);
+    if (!object.matches()) return "";
+    return object.group(1).equals("br") ? "\n" : "\uFFFC";
   }
 
   /** Returns the name of the element that a piece opens, or null. */

@@ -178,9 +178,7 @@ class FieldHtml {
   }
 
   static std::string nameOf(const std::string &tag) {
-    size_t end = 1;
-    while (end < tag.size() && isalnum((unsigned char)tag[end])) end++;
-    return tag.substr(1, end - 1);
+    return isalpha((unsigned char)tag[1]) ? tag.substr(1, tag.find_first_of(" \t\n\f\r/>", 1) - 1) : "";
   }
 
   /** Splits HTML into comments, elements whose content isn't text, tags, character references, and characters. */
