@@ -14,7 +14,9 @@ import java.lang.ref.WeakReference;
 /** Shows one post, and stores it whenever the user stops typing, leaves the app or goes back. */
 public final class EditorActivity extends ReactActivity implements TessaroBridge.Screen {
   private final Handler main = new Handler(Looper.getMainLooper());
-  private final Runnable askForPost = () -> TessaroBridge.send("requestGetHtml", null);
+  private final Runnable askForPost = this::askForPost;
+  /** How many answers of the editor are on their way. */
+  private int awaited;
   /** Whether the editor has sent "editorDidMount". Before that, it answers no requests. */
   private boolean isMounted;
   private boolean isClosing;
@@ -69,30 +71,40 @@ public final class EditorActivity extends ReactActivity implements TessaroBridge
     main.postDelayed(askForPost, 1000);
   }
 
+  private void askForPost() {
+    awaited++;
+    TessaroBridge.send("requestGetHtml", null);
+  }
+
   @Override
   public void receivePost(String html, String title, boolean isChanged) {
     main.post(
         () -> {
           // An answer that arrives before the editor is mounted still contains the previous post.
           if (isMounted && isChanged) PostStore.save(html, title);
-          if (isClosing) finish();
+          // The answer to an earlier request may lack the last letters.
+          if (awaited > 0) awaited--;
+          if (isClosing && awaited == 0) finish();
         });
   }
 
   @Override
   protected void onPause() {
-    if (isMounted) askForPost.run();
+    if (isMounted) askForPost();
     super.onPause();
   }
 
   /**
    * Called when the editor doesn't handle the back button. The activity finishes only after the post was received,
-   * because the editor keeps nothing once its view is removed.
+   * because the editor keeps nothing once its view is removed. If there is no answer, a second press finishes it.
    */
   @Override
   public void invokeDefaultOnBackPressed() {
-    isClosing = isMounted;
-    if (isMounted) askForPost.run();
-    else finish();
+    if (isMounted && !isClosing) {
+      isClosing = true;
+      askForPost();
+    } else {
+      finish();
+    }
   }
 }

@@ -38,6 +38,8 @@ static RCTReactNativeFactory *sharedFactory(void)
   /** Whether the editor has sent "editorDidMount". Before that, it answers no requests. */
   BOOL _isMounted;
   BOOL _isClosing;
+  /** How many answers of the editor are on their way. */
+  int _awaited;
 }
 
 - (void)loadView
@@ -55,18 +57,26 @@ static RCTReactNativeFactory *sharedFactory(void)
 - (void)askForPost
 {
   if (_isMounted) {
+    _awaited++;
     [HostBridge send:@"requestGetHtml" payload:nil];
   }
 }
 
+/** Requests the post also when the user swipes the screen away, which doesn't call `close`. */
+- (void)viewWillDisappear:(BOOL)animated
+{
+  [super viewWillDisappear:animated];
+  [self askForPost];
+}
+
 /**
  * Dismisses the screen after the post was received. Call this method instead of dismissing the screen yourself, because
- * the editor keeps nothing once its view is removed.
+ * the editor keeps nothing once its view is removed. If there is no answer, a second call dismisses it.
  */
 - (void)close
 {
-  _isClosing = YES;
-  if (_isMounted) {
+  if (_isMounted && !_isClosing) {
+    _isClosing = YES;
     [self askForPost];
   } else {
     [self dismissViewControllerAnimated:YES completion:nil];
@@ -96,7 +106,9 @@ static RCTReactNativeFactory *sharedFactory(void)
     if (self->_isMounted && isChanged) {
       self.save(html, title);
     }
-    if (self->_isClosing) {
+    // The answer to an earlier request may lack the last letters.
+    self->_awaited = MAX(0, self->_awaited - 1);
+    if (self->_isClosing && self->_awaited == 0 && !self.isBeingDismissed) {
       [self dismissViewControllerAnimated:YES completion:nil];
     }
   });
