@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { bridgeMethods, marquetEvents } from './specs.mjs';
+import { bridgeMethods, marquetEvents, marquetProperties } from './specs.mjs';
 import { root } from './workspaces.mjs';
 
 const read = (path: string) => readFileSync(join(root, path), 'utf8');
@@ -21,6 +21,15 @@ test.each([
 	const taken = [...OWN, ...findAll(read(`docs/host/${path}`), method)];
 	const requests = Object.keys(bridgeMethods(platform));
 	expect(requests.filter((name) => !taken.includes(name))).toEqual([]);
+});
+
+test('the smallest view for Android takes every property', () => {
+	const manager = read('docs/host/android/MarquetManager.java');
+	const taken = findAll(manager, /public void (set\w+)\(MarquetView/g);
+	const setters = marquetProperties('android').map(
+		({ name }) => `set${name[0]!.toUpperCase()}${name.slice(1)}`,
+	);
+	expect(setters.filter((name) => !taken.includes(name))).toEqual([]);
 });
 
 test('the smallest host for iOS may send every event', () => {
