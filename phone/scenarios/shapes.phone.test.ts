@@ -5,12 +5,13 @@ import {
 	emit,
 	expect,
 	field,
+	fields,
 	find,
 	group,
 	host,
 	open,
 	paragraphs,
-	press,
+	reveal,
 	scenario,
 	tap,
 	tapInto,
@@ -86,12 +87,17 @@ scenario('names the selected block in a container, above the keyboard', async ()
 	expect(y).toBeLessThan(find('Add block').frame.y);
 });
 
-scenario('offers blocks for a slash above the keyboard', async () => {
-	await open(paragraphs('One'));
-	await tapInto('One', 3);
-	await press('Enter');
-	await type('/');
-	await wait(500);
-	const { y, height } = find('autocompleter').frame;
-	expect(y + height).toBeLessThanOrEqual(find('Document tools').frame.y);
-});
+scenario(
+	'offers blocks for a slash above the keyboard, and below the line that is written',
+	async () => {
+		await open(paragraphs(...Array.from({ length: 30 }, (_, at) => `Text ${at}`), ''));
+		const { view } = fields().at(-1)!;
+		await reveal(view);
+		await tap(view);
+		await wait(1000);
+		await type('/head');
+		const { y, height } = find('autocompleter').frame;
+		expect(y + height).toBe(find('Document tools').frame.y);
+		expect(view.frame.y + view.frame.height).toBeLessThanOrEqual(y);
+	},
+);

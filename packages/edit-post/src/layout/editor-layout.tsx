@@ -30,9 +30,6 @@ const useStyles = createStyles((colors) => ({
 	content: { flex: 1, backgroundColor: colors.background },
 	notices: { position: 'absolute', inset: 0, zIndex: 1 },
 	toolbarSpace: { flexGrow: 0, flexShrink: 0, backgroundColor: colors.surface },
-	// The suggestions rise above their place by the height of the toolbar, into this padding. Outside of the
-	// view around them, they couldn't be scrolled.
-	strip: { position: 'absolute', paddingTop: TOOLBAR_HEIGHT },
 	bar: { position: 'absolute', minHeight: TOOLBAR_HEIGHT, backgroundColor: colors.surface },
 }));
 
@@ -88,23 +85,11 @@ export function EditorLayout({
 							]}
 						/>
 						<KeyboardAvoidingView style={[styles.bar, { bottom, left, right }]}>
-							{!isAndroid && (
-								<>
-									<AutocompletionItemsSlot />
-									<FloatingToolbar />
-								</>
-							)}
+							<AutocompletionItemsSlot />
+							{!isAndroid && <FloatingToolbar />}
 							<Tools />
 						</KeyboardAvoidingView>
 					</>
-				)}
-				{isAndroid && (
-					<KeyboardAvoidingView
-						style={[styles.strip, { bottom, left, right }]}
-						pointerEvents="box-none"
-					>
-						<AutocompletionItemsSlot />
-					</KeyboardAvoidingView>
 				)}
 			</SafeAreaView>
 		</Tooltip.Slot>

@@ -16,11 +16,8 @@ import type { BlockListProps } from './types';
 
 const MARGIN = { vertical: 8, horizontal: 16 };
 const TOOLBAR_HEIGHT = 44;
-/**
- * Returns the space below the list: for the bar of word suggestions, and on iOS also for the toolbar, which
- * covers the list there.
- */
-const getBottomRoom = () => TOOLBAR_HEIGHT * (Platform.OS === 'ios' ? 2 : 1);
+/** The space below the list, for the toolbar and the suggestions, which cover the list above the keyboard. */
+const BOTTOM_ROOM = 2 * TOOLBAR_HEIGHT;
 
 const styles = StyleSheet.create({
 	root: { flex: 1 },
@@ -161,7 +158,7 @@ function ScrollingRows(props: ListProps): ReactNode {
 						ref={setScrollRef}
 						onScroll={onScroll}
 						accessibilityLabel="block-list"
-						extraScrollHeight={getBottomRoom() + (isIOS ? floatingHeight : 0)}
+						extraScrollHeight={BOTTOM_ROOM + (isIOS ? floatingHeight : 0)}
 						coveredTop={isIOS ? 0 : floatingHeight}
 						keyboardShouldPersistTaps="always"
 						scrollEnabled

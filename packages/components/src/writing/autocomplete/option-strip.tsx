@@ -2,7 +2,7 @@ import { BackgroundScheme, usePreferredColorSchemeStyle } from '@veltrane/compos
 import { __, sprintf } from '@veltrane/i18n';
 import { useEffect, useRef, useState } from 'react';
 import type { ComponentType } from 'react';
-import { Platform, ScrollView, StyleSheet, Text, TouchableOpacity } from 'react-native';
+import { ScrollView, StyleSheet, Text, TouchableOpacity } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
@@ -75,7 +75,7 @@ export function getAutoCompleterUI(completer: Completer): ComponentType<OptionLi
 		}
 		return (
 			<__unstableAutocompletionItemsFill>
-				<Animated.View style={[styles.container, Platform.OS === 'android' && styles.raised]}>
+				<Animated.View style={styles.container}>
 					<Animated.View style={[styles.content, background, slide]}>
 						<ScrollView
 							ref={scrollView}
@@ -131,8 +131,6 @@ const backgrounds = StyleSheet.create({
 
 const useStyles = createStyles((colors) => ({
 	container: { width: '100%', height: TOUCH_TARGET, overflow: 'hidden' },
-	// On Android, the slot is at the bottom of the screen, where the editor's toolbar covers it.
-	raised: { bottom: TOUCH_TARGET },
 	content: { height: TOUCH_TARGET },
 	options: { minWidth: '100%', alignItems: 'center' },
 	option: {
