@@ -1,8 +1,10 @@
 import {
+	emit,
 	expect,
 	findAll,
 	handOver,
 	host,
+	misplaced,
 	open,
 	paragraphs,
 	paste,
@@ -43,7 +45,11 @@ scenario('embeds a pasted address, after a failure that came as an answer', asyn
 	expect(await savedHtml()).toContain(
 		'is-provider-vimeo vt-block-embed-vimeo vt-embed-aspect-16-9',
 	);
-	expect(views().filter(({ name }) => name === 'RNCWebView')).toHaveLength(1);
+	const pages = views().filter(({ name }) => name === 'RNCWebView');
+	expect(pages).toHaveLength(1);
+	emit(pages[0]!, 'topMessage', { data: JSON.stringify({ action: 'resize', height: 250 }) });
+	await wait(500);
+	expect(misplaced()).toEqual([]);
 });
 
 const row = (...icons: object[]) =>

@@ -5,6 +5,8 @@ import {
 	expect,
 	findAll,
 	handOver,
+	illegible,
+	misplaced,
 	open,
 	postOf,
 	reveal,
@@ -31,6 +33,7 @@ scenario('adds each block of the menu', async () => {
 	const added: string[] = [];
 	await tourMenu(async (label) => {
 		added.push(label);
+		expect([...illegible(), ...misplaced()], label).toEqual([]);
 		const blocks = parse(await savedHtml());
 		expect(
 			blocks.map(({ isValid }) => isValid),
@@ -48,6 +51,7 @@ scenario('draws a post that holds every block, and hands it back letter for lett
 	// Scrolls to the end step by step, because only rows near the screen are mounted.
 	let last;
 	for (let end; (end = lastRow()) !== last; last = end) {
+		expect([...illegible(), ...misplaced()]).toEqual([]);
 		await reveal(end);
 		await wait(500);
 	}

@@ -8,6 +8,7 @@ import {
 	findAll,
 	host,
 	isIOS,
+	misplaced,
 	open,
 	paragraphs,
 	postOf,
@@ -69,6 +70,7 @@ scenario('uploads a film through a failure, and sends its title after the save',
 	expect(await savedHtml()).toBe(
 		video(`{"title":"a","id":7,"guid":"${guid}","privacySetting":0,"duration":9}`),
 	);
+	expect(misplaced()).toEqual([]);
 
 	await tap('Open Settings');
 	await tap('Playback Settings');

@@ -2,7 +2,15 @@
  * Checks that all sheets can be read on the narrowest phone, in languages with long words and at large text
  * sizes.
  */
-import { device, expect, illegible, reading, scenario, setTextSize } from '@veltrane/phone';
+import {
+	device,
+	expect,
+	illegible,
+	misplaced,
+	reading,
+	scenario,
+	setTextSize,
+} from '@veltrane/phone';
 import { tourSheets } from '../tours';
 
 device.width = 320;
@@ -23,7 +31,8 @@ export function readSheets(locale: string): void {
 			if (reading().includes('')) faults.add(`${place}: the reader stops where nothing is`);
 			for (const size of [1.3, 2, 1]) {
 				await setTextSize(size);
-				for (const fault of illegible()) faults.add(`${place} at ${size}: ${fault}`);
+				for (const fault of [...illegible(), ...misplaced()])
+					faults.add(`${place} at ${size}: ${fault}`);
 			}
 		}, locale);
 		// If fewer sheets were visited, a path to some of them is broken.

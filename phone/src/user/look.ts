@@ -2,6 +2,7 @@
 import { screen } from '../fabric/tree';
 import { lettersOf, type View } from '../fabric/view';
 import { type Field, fieldOf } from '../views/marquet';
+import { isScrollView } from '../views/scroll-view';
 
 /** The whole label, test id or text of a view, or a pattern that matches it. */
 export type Name = string | RegExp;
@@ -25,10 +26,38 @@ export function views(from = screen): View[] {
 	return found;
 }
 
+/** The native views that show something. All others arrange or frame them. */
+const CONTENT = /Text|Marquet|Image|SvgView|WebView|Video|Switch|Slider/;
+
 /** Returns the text in a view, or undefined if it isn't one for text. */
 export function textOf(view: View): string | undefined {
 	if (view.name === 'Marquet') return fieldOf(view).text;
 	return view.isText ? lettersOf(view.node!) : undefined;
+}
+
+/** Returns the text that a view shows: its own or, if it is empty, its placeholder. */
+export function wordsOf(view: View): string | undefined {
+	const text = textOf(view);
+	return text === undefined || text.trim() ? text : String(view.props.placeholder ?? '');
+}
+
+/** Returns the views that show something, except those that their styles make invisible. */
+export function contents(from: View): View[] {
+	const { opacity, width, height } = from.props;
+	if (!isShown(from) || opacity === 0 || width === 0 || height === 0) return [];
+	if (!CONTENT.test(from.name)) return from.children.flatMap(contents);
+	return wordsOf(from) === '' ? [] : [from];
+}
+
+/**
+ * Returns the views around a view, from the inside out, up to the content of the nearest scroll view or to the
+ * edge of the window.
+ */
+export function surroundings(view: View): View[] {
+	const around: View[] = [];
+	for (let at = view.parent; at && !at.isModal && !isScrollView(at); at = at.parent)
+		around.push(at);
+	return around;
 }
 
 function namesOf(view: View): unknown[] {
@@ -64,16 +93,28 @@ export function field(text: Name): Field {
 	return found;
 }
 
+/** Describes a view's position and size in the window. */
+function placeOf({ frame }: View): string {
+	const [x, y, width, height] = (['x', 'y', 'width', 'height'] as const).map((side) =>
+		Math.round(frame[side]),
+	);
+	return `${x},${y} ${width}×${height}`;
+}
+
+/** Describes a view by its words or its type, its place, and the components that rendered it. */
+export const describe = (view: View): string =>
+	`${JSON.stringify(wordsOf(view)) ?? view.name} at ${placeOf(view)} (${view.owners})`;
+
 /** Describes the screen for `log`: each view that has a name, with its position and size. */
 export function outline(from = screen): string {
 	const lines = views(from).flatMap((view) => {
 		const names = [...namesOf(view), view.name === 'Marquet' && fieldOf(view).html].filter(Boolean);
 		if (names.length === 0) return [];
-		const [x, y, width, height] = (['x', 'y', 'width', 'height'] as const).map((side) =>
-			Math.round(view.frame[side]),
-		);
 		const texts = names.map((text) => JSON.stringify(String(text).slice(0, 70)));
-		return [`${view.name} ${x},${y} ${width}×${height} ${texts.join(' ')}`];
+		return [`${view.name} ${placeOf(view)} ${texts.join(' ')}`];
 	});
 	return lines.join('\n');
 }
+
+/** Differences of up to this many points come from rounding. */
+export const SLACK = 2;

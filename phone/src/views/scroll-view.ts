@@ -1,5 +1,5 @@
 import { emit } from '../fabric/events';
-import type { Behaviour, View } from '../fabric/view';
+import { type Behaviour, behaviours, type View } from '../fabric/view';
 
 const within = (value: number, most: number) => Math.max(0, Math.min(value, most));
 
@@ -31,3 +31,5 @@ export function scrollTo(view: View, x: number, y: number): void {
 export const scrollView: Behaviour = {
 	commands: { scrollTo, scrollToEnd: (view) => scrollTo(view, Infinity, Infinity) },
 };
+
+export const isScrollView = ({ name }: View): boolean => behaviours.get(name) === scrollView;
