@@ -1,19 +1,53 @@
 // Runs a file of scenarios, and saves the pictures that it takes in `build/pictures/`.
 import { mkdir, rm } from 'node:fs/promises';
 import { join } from 'node:path';
-import { chromium } from 'playwright-core';
-import { findChromium } from '../../scripts/chromium.mjs';
+import { parseArgs } from 'node:util';
+import { findChromium, installChromium } from '../../scripts/chromium.mjs';
+import { installPackages } from '../../scripts/install.mjs';
 import { root } from '../../scripts/workspaces.mjs';
 import { platforms } from './project.mjs';
-import { runOnPhone } from './run.mjs';
+
+installPackages();
+await installChromium();
+const { chromium } = await import('playwright-core');
+const { runOnPhone } = await import('./run.mjs');
 
 /** @typedef {Extract<import('../src/runtime/report.ts').Report, { kind: 'picture' }>} Picture */
 
 /** How many pictures are on a contact sheet, and how many of them side by side. */
 const [SHEET, ROW] = [10, 5];
 
-const [file = 'phone/scenarios/gallery.ts'] = process.argv.slice(2);
-const reports = await Promise.all(platforms.map((platform) => runOnPhone(file, { platform })));
+/**
+ * What differs from the usual phone, by the option that asks for it.
+ *
+ * @type {Record<string, Partial<import('../src/runtime/setup.ts').Device>>}
+ */
+const CONDITIONS = {
+	dark: { scheme: 'dark' },
+	large: { textSize: 2 },
+	rtl: { isRTL: true },
+	sideways: {
+		width: 844,
+		height: 390,
+		insets: { top: 0, left: 47, right: 47, bottom: 21 },
+		keyboardHeight: 200,
+	},
+	smallest: { width: 320, height: 568, insets: { top: 0, left: 0, right: 0, bottom: 0 } },
+	tablet: { width: 820, height: 1180 },
+};
+
+const { values, positionals } = parseArgs({
+	options: Object.fromEntries(Object.keys(CONDITIONS).map((name) => [name, { type: 'boolean' }])),
+	allowPositionals: true,
+});
+const chosen = Object.keys(CONDITIONS).filter((name) => values[name]);
+const [file = 'phone/scenarios/gallery.ts'] = positionals;
+const device = Object.assign({}, ...chosen.map((name) => CONDITIONS[name]));
+const reports = await Promise.all(
+	platforms.map((platform) =>
+		runOnPhone(file, { platform, parameters: { device, only: process.env.SCENARIO } }),
+	),
+);
 const browser = await chromium.launch({ executablePath: await findChromium() });
 const page = await browser.newPage();
 
@@ -48,7 +82,7 @@ async function save(pictures, folder) {
 }
 
 for (const [at, platform] of platforms.entries()) {
-	const folder = join(root, 'build/pictures', platform);
+	const folder = join(root, 'build/pictures', [platform, ...chosen].join('-'));
 	const taken = (reports[at] ?? []).filter((report) => report.kind === 'picture');
 	await save(taken, folder);
 	console.log(`${taken.length} pictures in ${folder}`);

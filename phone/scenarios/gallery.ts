@@ -1,7 +1,9 @@
-/** Takes a picture of every block and every sheet, for `npm run pictures`. */
+/** Takes a picture of every block, every sheet and the moments between them, for `npm run pictures`. */
 import { picture, scenario } from '@veltrane/phone';
+import { tourMoments } from './moments';
 import { tourBlocks, tourMenu, tourSheets } from './tours';
 
+scenario('moments', () => tourMoments(picture));
 scenario('blocks', () => tourBlocks(picture));
 scenario('new blocks', () => tourMenu(picture));
 scenario('sheets', () => tourSheets(picture));

@@ -19,7 +19,7 @@ import {
 import { everything } from './everything';
 
 /** Called at each stop of a tour with the name of the place. */
-type Look = (place: string) => void | Promise<void>;
+export type Look = (place: string) => void | Promise<void>;
 
 const blocks = () => bundled<typeof Blocks>('packages/blocks/src/index.ts');
 

@@ -23,6 +23,7 @@ device.pixelsPerPoint = 0;
  * files run in parallel.
  */
 export function readSheets(locale: string): void {
+	device.isRTL = locale === 'ar';
 	scenario(`can be read in ${locale} at any text size`, async () => {
 		const faults = new Set<string>();
 		let places = 0;

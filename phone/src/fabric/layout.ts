@@ -78,11 +78,15 @@ const EDGES = {
 	BlockEnd: Yoga.EDGE_BOTTOM,
 };
 
-for (const [side, edge] of Object.entries(EDGES)) {
-	const inset: Setter = (node, value) => node.setPosition(edge, value);
-	setters[`margin${side}`] = (node, value) => node.setMargin(edge, value);
-	setters[`padding${side}`] = (node, value) => node.setPadding(edge, value);
-	setters[`border${side}Width`] = (node, value) => node.setBorder(edge, value ?? NaN);
+/** In right-to-left languages, phones take left for the start of a line, and right for its end. */
+const MIRRORED = { ...EDGES, Left: Yoga.EDGE_START, Right: Yoga.EDGE_END };
+
+for (const side of Object.keys(EDGES) as (keyof typeof EDGES)[]) {
+	const edge = () => (device.isRTL ? MIRRORED : EDGES)[side];
+	const inset: Setter = (node, value) => node.setPosition(edge(), value);
+	setters[`margin${side}`] = (node, value) => node.setMargin(edge(), value);
+	setters[`padding${side}`] = (node, value) => node.setPadding(edge(), value);
+	setters[`border${side}Width`] = (node, value) => node.setBorder(edge(), value ?? NaN);
 	setters[`inset${side}`] = inset;
 	if (/^(Left|Top|Right|Bottom|Start|End)$/.test(side)) setters[side.toLowerCase()] = inset;
 }
@@ -150,6 +154,7 @@ function takeLayout(view: View): void {
 /** Computes the layout of the whole screen, and notifies each view whose size or position has changed. */
 export function layOut(root: View): void {
 	config.setPointScaleFactor(device.pixelsPerPoint);
-	root.yoga?.calculateLayout(device.width, device.height, Yoga.DIRECTION_LTR);
+	const direction = device.isRTL ? Yoga.DIRECTION_RTL : Yoga.DIRECTION_LTR;
+	root.yoga?.calculateLayout(device.width, device.height, direction);
 	takeLayout(root);
 }

@@ -29,6 +29,8 @@ const tables = new Map(
 const MONO = 60;
 /** The width of a character that the table lacks, such as a Cyrillic or an Arabic letter. */
 const FOREIGN = 50;
+/** The characters that are as wide as the font size. */
+const WIDE = '…→←—';
 
 /** The layout engine rounds the width for which a text has asked by less than this. */
 const ROUNDING = 0.01;
@@ -72,11 +74,15 @@ function measureFor(props: Props): (word: string) => number {
 	const widths = tables.get(fontOf(props) + (isBold ? ' bold' : ''));
 	const scale = fontSizeOf(props) / 100;
 	const spacing = Number(props.letterSpacing) || 0;
+	const widthOf = (letter: string) => {
+		if (!widths) return MONO;
+		return widths[letter.charCodeAt(0) - 32] ?? (WIDE.includes(letter) ? 100 : FOREIGN);
+	};
 	return (word) => {
 		const letters = plain(textTransform === 'uppercase' ? word.toUpperCase() : word);
 		let sum = 0;
 		for (let at = 0; at < letters.length; at++) {
-			sum += widths ? (widths[letters.charCodeAt(at) - 32] ?? FOREIGN) : MONO;
+			sum += widthOf(letters[at]!);
 		}
 		return sum * scale + letters.length * spacing;
 	};

@@ -1,4 +1,5 @@
 import type { Node as YogaNode } from 'yoga-layout';
+import { device } from '../runtime/setup';
 
 /** The styles and properties of a view in one flat object, as native code receives them. */
 export type Props = Record<string, unknown>;
@@ -77,13 +78,19 @@ export class View {
 		return names.join(' < ');
 	}
 
+	/** How far the content is moved by scrolling. In right-to-left languages, a row scrolls to the right. */
+	get shift(): Point {
+		const { x, y } = this.scroll;
+		return { x: device.isRTL ? x : -x, y: -y };
+	}
+
 	/** The view's position and size in the window, after scrolling and transforms. */
 	get frame(): Frame {
 		const frame = { width: 0, height: 0, ...this.box, x: 0, y: 0 };
 		for (let view: View | undefined = this; view && !view.isModal; view = view.parent) {
-			const { box, scroll, props } = view;
-			frame.x += (box?.x ?? 0) - (view === this ? 0 : scroll.x);
-			frame.y += (box?.y ?? 0) - (view === this ? 0 : scroll.y);
+			const { box, shift, props } = view;
+			frame.x += (box?.x ?? 0) + (view === this ? 0 : shift.x);
+			frame.y += (box?.y ?? 0) + (view === this ? 0 : shift.y);
 			if (!Array.isArray(props.transform)) continue;
 			for (const step of props.transform as Props[]) {
 				frame.x += wayOf(step.translateX, box?.width);

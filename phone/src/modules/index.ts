@@ -103,7 +103,7 @@ const modules: Record<string, object> = {
 	}),
 	ExceptionsManager: lenient({ reportException }),
 	I18nManager: withConstants(() => ({
-		isRTL: false,
+		isRTL: device.isRTL,
 		doLeftAndRightSwapInRTL: true,
 		localeIdentifier: 'en_US',
 	})),

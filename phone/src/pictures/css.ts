@@ -1,5 +1,6 @@
 /** Translates styles, in the form in which native views receive them, to CSS. */
 import type { Props } from '../fabric/view';
+import { device } from '../runtime/setup';
 
 /** Translates a colour, whose highest byte is its opacity. */
 export function toColor(color: unknown): string {
@@ -7,12 +8,24 @@ export function toColor(color: unknown): string {
 	return `rgb(${byte(16)} ${byte(8)} ${byte(0)} / ${byte(24) / 255})`;
 }
 
+/** Swaps left and right in a name or a value, as phones do in right-to-left languages. */
+const mirror = (text: string) =>
+	device.isRTL ? text.replace(/left|right/i, (side) => SIDES[side]!) : text;
+
+const SIDES: Record<string, string> = {
+	left: 'right',
+	right: 'left',
+	Left: 'Right',
+	Right: 'Left',
+};
+
 const toRule = (name: string) =>
-	name
+	mirror(name)
 		.replace(/[A-Z]/g, (letter) => `-${letter.toLowerCase()}`)
 		.replace(/^border-(start|end)/, 'border-inline-$1');
 
 function toValue(name: string, value: unknown): unknown {
+	if (name === 'textAlign') return mirror(`${value}`);
 	if (typeof value !== 'number' || /^(opacity|zIndex|fontWeight|scale)/.test(name)) return value;
 	return /color$/i.test(name) ? toColor(value) : `${value}px`;
 }

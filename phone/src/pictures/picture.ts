@@ -4,6 +4,7 @@ import type { Point, View } from '../fabric/view';
 import { report } from '../runtime/report';
 import { device } from '../runtime/setup';
 import { isShown, views } from '../user/look';
+import { focusedView } from '../views/keyboard';
 import { toColor, toCss, toTransform } from './css';
 import { drawIcon } from './icon';
 import { drawText, escape } from './text';
@@ -16,7 +17,8 @@ const STYLE = `
 	b { border: 1px dashed gray; color: gray; font: 10px sans-serif; }
 	/* Letters may be slightly wider than the layout assumes. */
 	article { inset: 0 -2px 0 0; color: black; white-space: pre-wrap; overflow-wrap: anywhere; }
-	article > :not(span) { display: block; margin: 0; padding: 0; font-size: inherit; font-family: inherit; }`;
+	article > :not(span) { display: block; margin: 0; padding: 0; font-size: inherit; font-family: inherit; white-space: inherit; }
+	footer { position: absolute; inset: auto 0 0; background: #ccd0da; font: 10px sans-serif; text-align: center; }`;
 
 function drawImage({ props }: View): string {
 	const [{ uri = '' } = {}] = (props.source ?? []) as { uri?: string }[];
@@ -62,7 +64,7 @@ const KINDS: [RegExp, (view: View) => string][] = [
 ];
 
 /** Draws a view in its parent, which may be scrolled. Sheets are drawn separately, over everything else. */
-function draw(view: View, scroll: Point = { x: 0, y: 0 }): string {
+function draw(view: View, shift: Point = { x: 0, y: 0 }): string {
 	const { name, box, props, isModal, isText } = view;
 	if (!isShown(view) || !box) return '';
 	const styles = [
@@ -70,7 +72,7 @@ function draw(view: View, scroll: Point = { x: 0, y: 0 }): string {
 		toCss(props, /^(opacity|zIndex|border\w*Radius)$/),
 		toTransform(props.transform),
 	];
-	if (!isModal) styles.push(`left:${box.x - scroll.x}px;top:${box.y - scroll.y}px`);
+	if (!isModal) styles.push(`left:${box.x + shift.x}px;top:${box.y + shift.y}px`);
 	if (!isText && /hidden|scroll/.test(`${props.overflow}`)) styles.push('overflow:hidden');
 	const [, drawContent] = KINDS.find(([kind]) => kind.test(name)) ?? [];
 	const children = view.children.filter((child) => !child.isModal);
@@ -78,7 +80,7 @@ function draw(view: View, scroll: Point = { x: 0, y: 0 }): string {
 		`<div style="${styles.join(';')}">`,
 		`<i style="${toCss(props, /^(background|border)/)}"></i>`,
 		drawContent?.(view),
-		...children.map((child) => draw(child, view.scroll)),
+		...children.map((child) => draw(child, view.shift)),
 		'</div>',
 	].join('');
 }
@@ -87,8 +89,10 @@ function draw(view: View, scroll: Point = { x: 0, y: 0 }): string {
 export function picture(name: string): void {
 	const sheets = views().filter(({ isModal }) => isModal);
 	const html = [
-		`<!doctype html><style>:root { color-scheme: ${device.scheme}; }${STYLE}</style>`,
+		`<!doctype html><html dir="${device.isRTL ? 'rtl' : 'ltr'}">`,
+		`<style>:root { color-scheme: ${device.scheme}; }${STYLE}</style>`,
 		...[screen, ...sheets].map((layer) => draw(layer)),
+		focusedView() && `<footer style="height:${device.keyboardHeight}px">keyboard</footer>`,
 	].join('');
 	report({ kind: 'picture', name, html, width: device.width, height: device.height });
 }

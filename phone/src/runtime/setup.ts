@@ -55,12 +55,13 @@ export interface Setup {
 	/**
 	 * What the caller of the run passes to the scenarios. `only` selects scenarios by a part of their name,
 	 * `seeds` replaces the usual seeds of the random sessions, and `manners` sets how the host's rich-text
-	 * view behaves.
+	 * view behaves. `device` holds what differs from the usual phone.
 	 */
 	parameters: {
 		only?: string;
 		seeds?: readonly number[];
 		manners?: readonly Manner[];
+		device?: Partial<Device>;
 	} & Record<string, unknown>;
 	/** The argument types of each method in the spec of the host's native module. */
 	bridge: Record<string, string[]>;
@@ -80,8 +81,7 @@ export const setup = scope.phoneSetup as Setup;
 
 export const isIOS = setup.platform === 'ios';
 
-/** The simulated device. A file of scenarios may change it at its top, before the bundle is loaded. */
-export const device = {
+const usualDevice = {
 	width: 390,
 	height: 800,
 	/**
@@ -96,6 +96,9 @@ export const device = {
 	pixelsPerPoint: 3,
 	scheme: 'light' as 'light' | 'dark',
 	insets: { top: 0, left: 0, right: 0, bottom: 34 },
+	keyboardHeight: 300,
+	/** Whether the phone's language is written from right to left. */
+	isRTL: false,
 	/** Whether the host's native module has its constant as a property, instead of a `getConstants` method. */
 	hasOldStyleBridge: false,
 	/**
@@ -118,3 +121,8 @@ export const device = {
 	 */
 	isStrict: true,
 };
+
+export type Device = typeof usualDevice;
+
+/** The simulated device. A file of scenarios may change it at its top, before the bundle is loaded. */
+export const device: Device = { ...usualDevice, ...setup.parameters.device };

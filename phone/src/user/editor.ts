@@ -1,7 +1,7 @@
 /** What a host does with the whole editor: it mounts and unmounts it, and requests the post. */
 import { host } from '../modules/host';
 import { post, wait } from '../runtime/loop';
-import { scope } from '../runtime/setup';
+import { device, scope } from '../runtime/setup';
 
 interface AppRegistry {
 	runApplication(name: string, parameters: object, displayMode: number): void;
@@ -27,12 +27,16 @@ export function unmount(): void {
 	mounted = [];
 }
 
+/** Texts stay English where lines begin at the right, so that scenarios find them. */
+const FROM_THE_RIGHT = { translations: { 'text direction\u0004ltr': 'rtl' } };
+
 /**
  * Opens a post in place of the open one, and waits until it is shown. `props` are further initial properties.
  */
 export async function open(html: string, props: object = {}): Promise<void> {
 	unmount();
-	mount({ initialData: html, initialTitle: 'Title', locale: 'en', ...props });
+	const language = { locale: 'en', ...(device.isRTL && FROM_THE_RIGHT) };
+	mount({ initialData: html, initialTitle: 'Title', ...language, ...props });
 	await wait(1500);
 }
 

@@ -2,7 +2,7 @@
 import { screen } from '../fabric/tree';
 import type { Frame, View } from '../fabric/view';
 import { device } from '../runtime/setup';
-import { focusedView, KEYBOARD_HEIGHT } from '../views/keyboard';
+import { focusedView } from '../views/keyboard';
 import { sheets } from '../views/modal';
 import { isScrollView } from '../views/scroll-view';
 import { contents, describe, SLACK, surroundings, views } from './look';
@@ -81,7 +81,7 @@ function findOverlaps(shown: View[]): string[] {
  */
 export function misplaced(): string[] {
 	const top = sheets().at(-1) ?? screen;
-	const keyboard = focusedView()?.lineage.includes(top) ? KEYBOARD_HEIGHT : 0;
+	const keyboard = focusedView()?.lineage.includes(top) ? device.keyboardHeight : 0;
 	const room = { x: 0, y: 0, width: device.width, height: device.height - keyboard };
 	const shown = contents(top);
 	const faults = shown.flatMap((view) => {

@@ -6,7 +6,7 @@ import { chooseAction } from '../modules/action-sheet';
 import { now, wait } from '../runtime/loop';
 import { natively } from '../runtime/meter';
 import { fault } from '../runtime/report';
-import { isIOS } from '../runtime/setup';
+import { device, isIOS } from '../runtime/setup';
 import { sheets } from '../views/modal';
 import { scrollTo, scrollView } from '../views/scroll-view';
 import { find, isShown, matches, type Name } from './look';
@@ -47,7 +47,7 @@ export async function reveal(view: View): Promise<void> {
 		const way = (place: number, size: number) => (place < 0 || place > size ? place - size / 2 : 0);
 		const [right, down] = [way(middle.x - x, width), way(middle.y - y, height)];
 		if (!right && !down) continue;
-		scrollTo(around, around.scroll.x + right, around.scroll.y + down);
+		scrollTo(around, around.scroll.x + (device.isRTL ? -right : right), around.scroll.y + down);
 		await wait(100);
 	}
 }

@@ -6,8 +6,6 @@ import { emitDeviceEvent } from '../modules/module';
 import { post } from '../runtime/loop';
 import { device, isIOS } from '../runtime/setup';
 
-export const KEYBOARD_HEIGHT = 300;
-
 let holder: { view: View; blur: () => void } | undefined;
 let isUp = false;
 
@@ -16,7 +14,7 @@ export const focusedView = (): View | undefined => holder?.view;
 function followFocus(): void {
 	if (isUp === Boolean(holder)) return;
 	isUp = !isUp;
-	const height = isUp ? KEYBOARD_HEIGHT : 0;
+	const height = isUp ? device.keyboardHeight : 0;
 	const place = { screenX: 0, screenY: device.height - height, width: device.width, height };
 	const event = {
 		duration: 250,
