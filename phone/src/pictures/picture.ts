@@ -18,6 +18,7 @@ const STYLE = `
 	/* Letters may be slightly wider than the layout assumes. */
 	article { inset: 0 -2px 0 0; color: black; white-space: pre-wrap; overflow-wrap: anywhere; }
 	article > :not(span) { display: block; margin: 0; padding: 0; font-size: inherit; font-family: inherit; white-space: inherit; }
+	a { color: var(--link); }
 	footer { position: absolute; inset: auto 0 0; background: #ccd0da; font: 10px sans-serif; text-align: center; }`;
 
 function drawImage({ props }: View): string {

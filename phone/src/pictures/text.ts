@@ -26,9 +26,11 @@ export function drawText(view: View): string {
 	const { placeholder, placeholderTextColor, numberOfLines } = props;
 	const isEmpty = Boolean(placeholder) && !textOf(view)?.trim();
 	const text = name === 'Marquet' ? fieldOf(view).html : drawWords(node!);
+	const { linkTextColor } = (props.text ?? {}) as { linkTextColor?: string };
 	const styles = [
 		toLetters({ fontSize: 14, ...props, ...(isEmpty && { color: placeholderTextColor }) }),
 		`font-family:'Liberation ${fontOf(props)}'`,
+		`--link:${linkTextColor}`,
 		`line-height:${lineHeightOf(props)}px`,
 		// The layout engine counts the sides from the left, CSS from the top.
 		`padding:${[1, 2, 3, 0].map((side) => `${yoga!.getComputedPadding(side)}px`).join(' ')}`,
