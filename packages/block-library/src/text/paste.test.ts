@@ -227,6 +227,7 @@ describe('HTML', () => {
 			'<figure><figure><img src="a"><figcaption>b</figcaption></figure><figure><img src="c"></figure></figure>',
 			'image(a b) image(c)',
 		],
+		['<figure><hr><img src="a"></figure>', 'separator() image(a)'],
 		['<video><source src="a.mp4"></video>', 'video(a.mp4)'],
 		['<p><video src="a.mp4"></video> b</p>', 'p(<video src="a.mp4"></video> b)'],
 		['<p>a<!--more-->b<!--nextpage-->c</p>', 'p(a) more() p(b) nextpage() p(c)'],

@@ -21,6 +21,9 @@ function admits(children: ContentSchema | '*' | undefined, name: string): boolea
 const MEDIA = 'audio,embed,iframe,img,object,svg,video';
 
 /** Whether the link shows nothing but media. Cached for all pictures in the link. */
+/** The elements that show something without a text. */
+const SHOWN = `${MEDIA},area,canvas,hr,math,vt-block`;
+
 const showsOnlyMedia = withWeakMapCache(
 	(link: HtmlElement): boolean =>
 		!link.textContent.trim() && !link.querySelector('figure,hr,vt-block'),
@@ -138,8 +141,8 @@ export const splitFigures = forNodes('figure', (figure) => {
 		if (child.nodeName === 'FIGCAPTION') {
 			groupChildren(child);
 			unwrap(child);
-		} else if (!HOLDERS.has(child.nodeName)) {
-			if (!child.textContent.trim() && !child.querySelector(MEDIA)) child.remove();
+		} else if (!child.textContent.trim() && !child.matches(SHOWN) && !child.querySelector(SHOWN)) {
+			child.remove();
 		}
 	}
 	groupChildren(figure);
