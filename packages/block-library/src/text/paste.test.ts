@@ -251,6 +251,18 @@ describe('HTML', () => {
 		expect(outline(parse(post))).toBe('ul(li(a<!--more-->b ul(li(c))))');
 	});
 
+	it.each([
+		['<ul><li><!--more a--><ul><li>b</li></ul></li></ul>', 'ul(li(<!--more a--> ul(li(b))))'],
+		[
+			'<ol><table><tbody><tr><td><ul><li>a</li></ul></td></tr></tbody></table></ol>',
+			'ol(li(<table><tbody><tr><td><ul><li>a</li></ul></td></tr></tbody></table>))',
+		],
+	])('is converted with what only HTML can hold: %s', (HTML, expected) => {
+		const blocks = rawHandler({ HTML });
+		expect(outline(blocks)).toBe(expected);
+		expectValid(parse(serialize(blocks)));
+	});
+
 	it('says the alignment of a figure once', () => {
 		const [image] = rawHandler({ HTML: '<figure class="alignright own"><img src="a"></figure>' });
 		expect(image!.attributes).toMatchObject({ align: 'right', className: 'own' });

@@ -13,9 +13,9 @@ import { countAround, forNodes } from './filter';
 export const isList = (node: HtmlNode | null): node is HtmlElement =>
 	node !== null && (node.nodeName === 'UL' || node.nodeName === 'OL');
 
-const isBlank = (node: HtmlNode): boolean => !isElement(node) && isEmpty(node);
+const isBlank = (node: HtmlNode): boolean => isText(node) && isEmpty(node);
 
-/** Returns the previous sibling of a node, white space and comments aside. */
+/** Returns the previous sibling of a node, white space aside. */
 export function getPrevious({ previousSibling }: HtmlNode): HtmlNode | null {
 	let previous = previousSibling;
 	while (previous && isBlank(previous)) previous = previous.previousSibling;
@@ -62,11 +62,14 @@ function sortIntoItems(list: HtmlElement): void {
 		next = node.nextSibling;
 		const isItem = isElement(node) && node.nodeName === 'LI';
 		const inner = isList(node) ? node : isItem ? getLoneList(node as HtmlElement) : undefined;
+		// A table stays whole, as its cells can't stand in a list.
+		const holdsItems =
+			isElement(node) && !isItem && node.nodeName !== 'TABLE' && node.querySelector('li');
 		if (inner && item) {
 			nest(inner, item);
 			if (isItem) node.remove();
 			loose = undefined;
-		} else if (inner || (isElement(node) && !isItem && node.querySelector('li'))) {
+		} else if (inner || holdsItems) {
 			// The element is replaced by its children, which are visited next.
 			next = (node as HtmlElement).firstChild ?? next;
 			unwrap(node as HtmlElement);
