@@ -263,6 +263,11 @@ describe('HTML', () => {
 		expectValid(parse(serialize(blocks)));
 	});
 
+	it('stays HTML with all of its markup, where no block can hold it', () => {
+		const HTML = '<div class="a"><div class="b"><img src="c"></div></div>';
+		expect(outline(rawHandler({ HTML }))).toBe(`missing(${HTML})`);
+	});
+
 	it('says the alignment of a figure once', () => {
 		const [image] = rawHandler({ HTML: '<figure class="alignright own"><img src="a"></figure>' });
 		expect(image!.attributes).toMatchObject({ align: 'right', className: 'own' });

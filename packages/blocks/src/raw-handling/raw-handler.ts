@@ -3,6 +3,7 @@ import { parse } from '../parse/parse';
 import type { Block } from '../types';
 import { getBlockContentSchemaFromTransforms, getRawTransforms } from './content-schema';
 import {
+	type NodeFilter,
 	convertMoreComments,
 	deepFilterNodes,
 	groupQuoteContent,
@@ -15,10 +16,10 @@ import { groupChildren } from './group-into-paragraphs';
 import { htmlToBlocks } from './html-to-blocks';
 import { splitShortcodes } from './split-shortcodes';
 
-const FILTERS = [
+const FILTERS: readonly NodeFilter[] = [
 	tidyLists,
 	whereBlocksStand(convertMoreComments),
-	wrapInFigures,
+	(node, root, schema) => wrapInFigures(node, root, schema, true),
 	whereBlocksStand(splitFigures),
 	whereBlocksStand(groupQuoteContent({ raw: true })),
 ];

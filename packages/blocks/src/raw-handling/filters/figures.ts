@@ -10,7 +10,7 @@ import {
 	unwrap,
 } from '@veltrane/html';
 import { groupChildren } from '../group-into-paragraphs';
-import { type NodeFilter, forNodes } from './filter';
+import { becomesBlock, forNodes } from './filter';
 
 const ALIGNED = ['alignright', 'alignleft', 'aligncenter'];
 
@@ -20,10 +20,10 @@ function admits(children: ContentSchema | '*' | undefined, name: string): boolea
 
 const MEDIA = 'audio,embed,iframe,img,object,svg,video';
 
-/** Whether the link shows nothing but media. Cached for all pictures in the link. */
 /** The elements that show something without a text. */
 const SHOWN = `${MEDIA},area,canvas,hr,math,vt-block`;
 
+/** Whether the link shows nothing but media. Cached for all pictures in the link. */
 const showsOnlyMedia = withWeakMapCache(
 	(link: HtmlElement): boolean =>
 		!link.textContent.trim() && !link.querySelector('figure,hr,vt-block'),
@@ -45,13 +45,19 @@ const isNothing = (element: HtmlElement): boolean =>
  * Puts a picture, or the link that contains only the picture, into a figure. Leaves pictures in the middle of
  * a text as they are.
  */
-function wrapInFigure(picture: HtmlElement, root: HtmlElement, link?: HtmlElement): void {
+function wrapInFigure(
+	picture: HtmlElement,
+	root: HtmlElement,
+	raw: boolean,
+	link?: HtmlElement,
+): void {
 	const place = link ?? picture;
 	const container = place.closest('p,div,figure');
 	const isAlone = container
 		? ALIGNED.some((name) => picture.classList.contains(name)) || !hasText(container)
 		: place.parentNode === root;
-	if (isAlone && !container?.closest('figure')) {
+	const isKept = raw && container && !becomesBlock(container, root);
+	if (isAlone && !isKept && !container?.closest('figure')) {
 		const figure = createElement('figure');
 		(container ?? place).before(figure);
 		(link ? figure.appendChild(link.cloneNode()) : figure).appendChild(picture);
@@ -61,9 +67,15 @@ function wrapInFigure(picture: HtmlElement, root: HtmlElement, link?: HtmlElemen
 
 /**
  * Puts media into figures if the schema allows that, together with the link around them if it shows nothing
- * else. A paragraph that contained only media is removed afterwards.
+ * else. A paragraph that contained only media is removed afterwards. With `raw`, media that don't become blocks
+ * stay as they are.
  */
-export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
+export function wrapInFigures(
+	node: HtmlNode,
+	root: HtmlElement,
+	schema?: ContentSchema,
+	raw = false,
+): void {
 	const inFigure = schema?.figure?.children;
 	if (!isElement(node) || typeof inFigure !== 'object') {
 		return;
@@ -77,7 +89,7 @@ export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 	// in the link gets a copy of the link.
 	if (node.nodeName === 'A' && showsOnlyMedia(node)) {
 		const pictures = node.querySelectorAll(MEDIA).filter(isLinked);
-		pictures.forEach((picture) => wrapInFigure(picture, root, node));
+		pictures.forEach((picture) => wrapInFigure(picture, root, raw, node));
 		if (pictures.length > 0 && !node.querySelector(MEDIA)) {
 			node.remove();
 		}
@@ -85,10 +97,10 @@ export const wrapInFigures: NodeFilter = (node: HtmlNode, root, schema) => {
 	if (admits(inFigure, node.localName) && node.localName !== 'figcaption' && !isTextContent(node)) {
 		const link = isLinked(node) && node.closest('a,figure');
 		if (!link || link.nodeName !== 'A' || !showsOnlyMedia(link)) {
-			wrapInFigure(node, root);
+			wrapInFigure(node, root, raw);
 		}
 	}
-};
+}
 
 /**
  * The elements in which a picture stays, as it is part of a list or a quote, or stands in for a film. All others

@@ -71,15 +71,20 @@ export function deepFilterHTML(
 }
 
 /**
- * Limits a filter to nodes that are about to become blocks: those at the top level, also in a paragraph or in
- * quotes. Inside any other element, markup stays as it is.
+ * Whether a node is about to become a block, or a part of one: those at the top level are, also in a paragraph
+ * or in quotes. Inside any other element of stored HTML, markup stays as it is.
  */
+export function becomesBlock(node: HtmlNode, root: HtmlElement): boolean {
+	let around = node.parentNode;
+	if (around?.nodeName === 'P') around = around.parentNode;
+	while (around?.nodeName === 'BLOCKQUOTE') around = around.parentNode;
+	return around === root;
+}
+
+/** Limits a filter to nodes that are about to become blocks. */
 export function whereBlocksStand(filter: NodeFilter): NodeFilter {
 	const limited: NodeFilter = (node, root, schema) => {
-		let around = node.parentNode;
-		if (around?.nodeName === 'P') around = around.parentNode;
-		while (around?.nodeName === 'BLOCKQUOTE') around = around.parentNode;
-		if (around === root) filter(node, root, schema);
+		if (becomesBlock(node, root)) filter(node, root, schema);
 	};
 	return Object.assign(limited, { nodeNames: filter.nodeNames });
 }
