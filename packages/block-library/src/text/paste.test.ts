@@ -263,10 +263,27 @@ describe('HTML', () => {
 		expectValid(parse(serialize(blocks)));
 	});
 
-	it('stays HTML with all of its markup, where no block can hold it', () => {
-		const HTML = '<div class="a"><div class="b"><img src="c"></div></div>';
-		expect(outline(rawHandler({ HTML }))).toBe(`missing(${HTML})`);
+	it.each([
+		['<center>a<br>b</center>', ['p a<br>b']],
+		['<div align="center"><p>a</p><h2>b</h2>c</div>', ['p a', 'heading b', 'p c']],
+		['<div style="text-align: center;"><p style="text-align:right">a</p></div>', ['p a right']],
+		['<p style="text-align:center"><img src="a"></p>', ['image a']],
+		['<center><img src="a" class="alignleft"></center>', ['image a left']],
+	])('is centred as before: %s', (HTML, expected) => {
+		const seen = rawHandler({ HTML }).map(({ name, attributes }) => {
+			const { align, content, textAlign, url } = attributes;
+			return `${SHORT[name.slice(5)] ?? name.slice(5)} ${url ?? content} ${align ?? textAlign}`;
+		});
+		expect(seen.map((text) => text.replace(' center', ''))).toEqual(expected);
 	});
+
+	it.each([
+		'<center class="a">b</center>',
+		'<div align="center"><table></table></div>',
+		'<div class="a"><div class="b"><img src="c"></div></div>',
+	])('stays HTML with all of its markup: %s', (HTML) =>
+		expect(outline(rawHandler({ HTML }))).toBe(`missing(${HTML})`),
+	);
 
 	it('says the alignment of a figure once', () => {
 		const [image] = rawHandler({ HTML: '<figure class="alignright own"><img src="a"></figure>' });

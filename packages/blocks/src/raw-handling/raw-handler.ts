@@ -7,6 +7,7 @@ import {
 	convertMoreComments,
 	deepFilterNodes,
 	groupQuoteContent,
+	spreadCentring,
 	splitFigures,
 	tidyLists,
 	whereBlocksStand,
@@ -22,6 +23,7 @@ const FILTERS: readonly NodeFilter[] = [
 	(node, root, schema) => wrapInFigures(node, root, schema, true),
 	whereBlocksStand(splitFigures),
 	whereBlocksStand(groupQuoteContent({ raw: true })),
+	whereBlocksStand(spreadCentring),
 ];
 
 /** Converts HTML to blocks and keeps all of its markup. HTML with block comments is parsed as a post. */

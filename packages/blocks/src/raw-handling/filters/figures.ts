@@ -10,6 +10,7 @@ import {
 	unwrap,
 } from '@veltrane/html';
 import { groupChildren } from '../group-into-paragraphs';
+import { isCentring } from './centring';
 import { becomesBlock, forNodes } from './filter';
 
 const ALIGNED = ['alignright', 'alignleft', 'aligncenter'];
@@ -52,13 +53,13 @@ function wrapInFigure(
 	link?: HtmlElement,
 ): void {
 	const place = link ?? picture;
-	const container = place.closest('p,div,figure');
-	const isAlone = container
-		? ALIGNED.some((name) => picture.classList.contains(name)) || !hasText(container)
-		: place.parentNode === root;
+	const container = place.closest('p,div,center,figure');
+	const isAligned = ALIGNED.some((name) => picture.classList.contains(name));
+	const isAlone = container ? isAligned || !hasText(container) : place.parentNode === root;
 	const isKept = raw && container && !becomesBlock(container, root);
 	if (isAlone && !isKept && !container?.closest('figure')) {
 		const figure = createElement('figure');
+		if (container && !isAligned && isCentring(container)) figure.className = 'aligncenter';
 		(container ?? place).before(figure);
 		(link ? figure.appendChild(link.cloneNode()) : figure).appendChild(picture);
 		if (container) left.add(container);
