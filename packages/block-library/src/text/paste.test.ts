@@ -184,6 +184,11 @@ describe('HTML', () => {
 			'p(a) p(<audio controls="" src="b.mp3"></audio>)',
 		],
 		['<p>a</p><object data="https://a.org/b.pdf"></object>', 'p(a) embed(https://a.org/b.pdf)'],
+		[
+			'<p>a</p><object data="https://a.org/b.pdf"><p>c</p></object>',
+			'p(a) embed(https://a.org/b.pdf) p(c)',
+		],
+		['<p>a<iframe src="https://a.org/b"></iframe>c</p>', 'p(a https://a.org/b c)'],
 	])('is pasted with its words: %s', (HTML, expected) => {
 		expect(outline(paste({ HTML }))).toBe(expected);
 	});

@@ -75,15 +75,15 @@ export const spellOutTicks = forNodes('input', (input) => {
 export const dropComments = forNodes<HtmlNode>('#comment', (comment) => comment.remove());
 
 /**
- * Replaces elements that show another page or run a plug-in by their address. An `object` that contains text
- * stays.
+ * Replaces elements that show another page or run a plug-in by their address. The text in an `object` stays
+ * beside the address, as it tells what cannot be shown.
  */
 export const replaceFramesWithSource = forNodes('iframe embed object', (frame) => {
-	if (frame.nodeName === 'OBJECT' && frame.textContent.trim()) {
-		return;
-	}
-	const address = frame.getAttribute('src') ?? frame.getAttribute('data') ?? '';
-	frame.replaceWith(isSafeAddress(address) && !address.startsWith('data:') ? address : '');
+	const source = frame.getAttribute('src') ?? frame.getAttribute('data') ?? '';
+	const address = isSafeAddress(source) && !source.startsWith('data:') ? source : '';
+	const hasText = frame.nodeName === 'OBJECT' && frame.textContent.trim() !== '';
+	if (!hasText) frame.replaceWith(` ${address} `);
+	else if (!frame.textContent.includes(address)) frame.before(` ${address} `);
 });
 
 /** The deepest nesting of quotes, as each quote is converted inside the conversion of the quote around it. */
