@@ -233,6 +233,7 @@ describe('HTML', () => {
 			'image(a b) image(c)',
 		],
 		['<figure><hr><img src="a"></figure>', 'separator() image(a)'],
+		['<p><img srcset="a.jpg, b.jpg 2x"></p>', 'image(a.jpg)'],
 		['<video><source src="a.mp4"></video>', 'video(a.mp4)'],
 		['<p><video src="a.mp4"></video> b</p>', 'p(<video src="a.mp4"></video> b)'],
 		['<p>a<!--more-->b<!--nextpage-->c</p>', 'p(a) more() p(b) nextpage() p(c)'],

@@ -20,6 +20,7 @@ import {
 	simplifyInlineFormatting,
 	spaceOutControls,
 	spellOutTicks,
+	takeFirstOfSet,
 	takeFirstSource,
 	unlinkFiles,
 } from './filters';
@@ -55,6 +56,7 @@ const FILTERS = [
 	dropOfficeListMarkers,
 	dropUnsafeAddresses,
 	unlinkFiles,
+	takeFirstOfSet,
 	takeFirstSource,
 	dropInlineFiles,
 	spellOutTicks,

@@ -9,6 +9,7 @@ import {
 	groupQuoteContent,
 	spreadCentring,
 	splitFigures,
+	takeFirstOfSet,
 	tidyLists,
 	whereBlocksStand,
 	wrapInFigures,
@@ -19,6 +20,7 @@ import { splitShortcodes } from './split-shortcodes';
 
 const FILTERS: readonly NodeFilter[] = [
 	tidyLists,
+	takeFirstOfSet,
 	whereBlocksStand(convertMoreComments),
 	(node, root, schema) => wrapInFigures(node, root, schema, true),
 	whereBlocksStand(splitFigures),

@@ -65,6 +65,14 @@ export const takeFirstSource = forNodes('audio video', (player) => {
 	}
 });
 
+/** Sets the address of a picture to the first one in its set for different screens, if it has none itself. */
+export const takeFirstOfSet = forNodes('img', (image) => {
+	const first = image.getAttribute('srcset')?.trim().split(/,?\s/)[0];
+	if (first && !image.getAttribute('src')) {
+		image.setAttribute('src', first);
+	}
+});
+
 /** Replaces the checkboxes of a checklist by characters, as they say which items are done. */
 export const spellOutTicks = forNodes('input', (input) => {
 	if (input.getAttribute('type') === 'checkbox' && input.closest('li')) {
