@@ -103,6 +103,10 @@ describe('plain text', () => {
 		['<article><h2>a</h2><p>b</p><form><input></form></article>', 'heading(a) p(b)'],
 		['<div><form><label>a</label></form></div><p>b</p>', 'p(a) p(b)'],
 		[
+			'<div>b\n\n<https://a.org>\n\n</div>',
+			'p(&lt;div&gt;b) p(&lt;<a href="https://a.org">https://a.org</a>&gt;) p(&lt;/div&gt;)',
+		],
+		[
 			'[map url="https://a.org"] [x]https://b.org[/x]',
 			'[map url="https://a.org"] [x]https://b.org[/x]',
 		],

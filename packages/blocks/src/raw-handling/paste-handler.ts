@@ -127,6 +127,8 @@ function isForm({ nodeName, childNodes }: HtmlElement): boolean {
 function isSourceCode(plainText: string): boolean {
 	const text = plainText.trim();
 	if (!text.startsWith('<') || !ENDS_HTML.test(text.slice(text.lastIndexOf('<')))) return false;
+	// Markdown may have HTML around it. An address in angle brackets would be lost as a tag.
+	if (/<https?:/i.test(text)) return false;
 	const body = createBody(text);
 	const first = body.firstElementChild;
 	if (!first || /^<(?:!-- vt:|!doctype html|html)/i.test(text)) return first !== null;
