@@ -70,11 +70,22 @@ test.each([
 	expect(rewrite(post)).toBe(expected);
 });
 
-test('leaves a table in which others stand as it is', () => {
-	const HTML = `<table><tbody><tr><td>A<table>${BODY}</table></td></tr></tbody></table>`;
+test.each([
+	[
+		`<table><tbody><tr><td>A<table>${BODY}</table></td></tr></tbody></table>`,
+		saved(figure(FIXED, '', BODY.replace('A', 'A<br>A'))),
+	],
+	[
+		'<table><tbody><tr><td>A<figure><figcaption>A</figcaption></figure></td></tr></tbody></table>',
+		saved(figure(FIXED, '', BODY.replace('A', 'A<br>A'))),
+	],
+	[
+		'<table><caption>A</caption></table>',
+		'<!-- vt:paragraph -->\n<p>A</p>\n<!-- /vt:paragraph -->',
+	],
+])('leaves a table as it is if the block could not hold all of %s', (HTML, expected) => {
 	expect(serialize(rawHandler({ HTML }))).toBe(`<!-- vt:html -->${HTML}<!-- /vt:html -->`);
-	const pasted = pasteHandler({ HTML, mode: 'BLOCKS' }) as Block[];
-	expect(serialize(pasted)).toBe(saved(figure(FIXED, '', BODY.replace('A', 'A<br>A'))));
+	expect(serialize(pasteHandler({ HTML, mode: 'BLOCKS' }) as Block[])).toBe(expected);
 });
 
 test('takes in every row of a table from elsewhere, its caption, and the spans that count', () => {

@@ -1,5 +1,5 @@
 import { type BlockTransforms, createBlock } from '@veltrane/blocks';
-import type { ContentSchema, HtmlElement } from '@veltrane/html';
+import { type ContentSchema, type HtmlElement, isEmpty } from '@veltrane/html';
 import type { Cell } from './sections';
 
 /**
@@ -24,7 +24,12 @@ function schema({
 	const tr = { allowEmpty: true, children: { th: cell('scope'), td: cell() } };
 	const section = { allowEmpty: true, children: { tr } };
 	const caption = { children: phrasingContentSchema };
-	return { table: { children: { caption, thead: section, tfoot: section, tbody: section } } };
+	return {
+		table: {
+			require: ['td', 'th'],
+			children: { caption, thead: section, tfoot: section, tbody: section },
+		},
+	};
 }
 
 const readCell = (cell: HtmlElement): Cell => ({
@@ -38,18 +43,22 @@ const filledChildren = (element: HtmlElement): HtmlElement[] =>
 	[...element.children].filter(({ children }) => children.length > 0);
 
 function fromTable(table: HtmlElement) {
-	// A cell holds only text, so a table with others in it stays HTML.
-	if (table.querySelector('table')) return [];
+	// A cell holds only text, so a table with others in it stays HTML. So does a caption without any cell.
+	const hasCells = table.querySelector('td,th') !== null;
+	if (table.querySelector('table,figcaption') || !(hasCells || isEmpty(table))) return [];
 	const sections: Record<string, { cells: Cell[] }[]> = {};
-	const caption = [...table.children].find(({ nodeName }) => nodeName === 'CAPTION');
-	caption?.remove();
+	const captions = table.children.filter(({ nodeName }) => nodeName === 'CAPTION');
+	captions.forEach((caption) => caption.remove());
 	for (const section of filledChildren(table)) {
 		// A table may have several bodies. Their rows are put into one.
 		(sections[section.nodeName.toLowerCase().slice(1)] ??= []).push(
 			...filledChildren(section).map((row) => ({ cells: [...row.children].map(readCell) })),
 		);
 	}
-	return createBlock('core/table', { ...sections, caption: caption?.innerHTML });
+	return createBlock('core/table', {
+		...sections,
+		caption: captions.map(({ innerHTML }) => innerHTML).join('<br>'),
+	});
 }
 
 export const transforms: BlockTransforms = {
