@@ -88,7 +88,6 @@ function fromFigure(figure: HtmlElement) {
 		href,
 		rel: link?.getAttribute('rel') || undefined,
 		linkClass: link?.className || undefined,
-		anchor: figure.id || undefined,
 	});
 	return createBlock('core/image', attributes);
 }

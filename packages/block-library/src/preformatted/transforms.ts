@@ -32,10 +32,7 @@ export const transforms: BlockTransforms<PreformattedAttributes> = {
 				// content is used.
 				const code = isCodeElement(pre) ? pre.children[0]! : undefined;
 				const { innerHTML } = code?.attributes.length === 0 ? code : pre;
-				return createBlock('core/preformatted', {
-					content: innerHTML,
-					anchor: pre.id || undefined,
-				});
+				return createBlock('core/preformatted', { content: innerHTML });
 			},
 		},
 	],

@@ -118,8 +118,10 @@ test('a quote and its text turn into each other', () => {
 });
 
 test('a quotation of another page becomes blocks', () => {
-	const html = '<blockquote><h2>a</h2><ul><li>b</li></ul>c</blockquote>';
-	expect(outline(rawHandler({ HTML: html }))).toMatchObject([
+	const HTML = '<blockquote id="d"><h2>a</h2><ul><li>b</li></ul>c</blockquote>';
+	const blocks = rawHandler({ HTML });
+	expect(outline(blocks)).toMatchObject([
 		['quote', ['heading', 'a'], ['list', ['list-item', 'b']], ['paragraph', 'c']],
 	]);
+	expect(blocks[0]!.attributes.anchor).toBe('d');
 });

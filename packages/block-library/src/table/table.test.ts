@@ -90,11 +90,12 @@ test.each([
 
 test('takes in every row of a table from elsewhere, its caption, and the spans that count', () => {
 	const HTML =
-		'<table><caption>Tides in <em>May</em></caption><thead></thead><tbody><tr><td colspan="1" rowspan="3.7">A</td><td colspan="-2" rowspan="x">B</td></tr><tr></tr></tbody><tbody><tr><th colspan="0">C</th></tr></tbody></table>';
+		'<table id="a"><caption>Tides in <em>May</em></caption><thead></thead><tbody><tr><td colspan="1" rowspan="3.7">A</td><td colspan="-2" rowspan="x">B</td></tr><tr></tr></tbody><tbody><tr><th colspan="0">C</th></tr></tbody></table>';
 	const rows =
 		'<tbody><tr><td rowspan="3">A</td><td>B</td></tr><tr><th colspan="0">C</th></tr></tbody>';
 	const caption = '<figcaption class="vt-element-caption">Tides in <em>May</em></figcaption>';
 	for (const blocks of [rawHandler({ HTML }), pasteHandler({ HTML, mode: 'BLOCKS' }) as Block[]]) {
-		expect(serialize(blocks)).toBe(saved(figure(FIXED, caption, rows)));
+		const expected = saved(figure(FIXED, caption, rows)).replace('<figure', '<figure id="a"');
+		expect(serialize(blocks)).toBe(expected);
 	}
 });

@@ -2,18 +2,22 @@ import type { HtmlElement } from '@veltrane/html';
 import { getBlockAttributes } from '../attributes/read';
 import { createBlock } from '../creation/factory';
 import { parse } from '../parse/parse';
+import { hasBlockSupport } from '../registration/registry';
 import { findTransform } from '../transforms';
 import type { Block, RawTransform } from '../types';
 
 /** Converts the HTML inside an element to blocks. Transforms call it if they create containers. */
 type RawHandler = (request: { HTML: string }) => Block[];
 
-/** Returns the block with the element's classes, except for the class that its alignment adds anyway. */
-function withClasses(block: Block, { classList }: HtmlElement): Block {
-	const className = [...classList]
-		.filter((name) => name !== `align${block.attributes.align ?? 'none'}`)
-		.join(' ');
-	return className ? { ...block, attributes: { ...block.attributes, className } } : block;
+/** Returns the block with the element's id and classes, but without the class that its alignment adds anyway. */
+function withMarks(block: Block, { classList, id }: HtmlElement): Block {
+	const { align = 'none' } = block.attributes;
+	const className = [...classList].filter((name) => name !== `align${align}`).join(' ');
+	const marks = {
+		...(className && { className }),
+		...(id && hasBlockSupport(block.name, 'anchor') && { anchor: id }),
+	};
+	return { ...block, attributes: { ...block.attributes, ...marks } };
 }
 
 function toBlocks(
@@ -35,7 +39,7 @@ function toBlocks(
 		const others = transforms.filter((other) => other !== found);
 		return toBlocks(element, others, handler);
 	}
-	return element.className ? blocks.map((block) => withClasses(block, element)) : blocks;
+	return blocks.map((block) => withMarks(block, element));
 }
 
 /**
