@@ -74,14 +74,15 @@ describe('where they are registered', () => {
 		expect(blocks.map((block) => contentOf([block]))).toEqual(['a\n  b', '<code>c</code> d']);
 	});
 
-	test.each(['<span>a</span><br><i>b</i>', '<div>a</div><div>b</div>'])(
-		'keeps the lines of the pasted %s',
-		(lines) => {
-			register();
-			const HTML = `<pre><code>${lines}</code></pre>`;
-			const post = serialize(pasteHandler({ HTML, mode: 'BLOCKS' }) as Block[]);
-			expect(post).toBe(saved('a<br>b'));
-			expect(rewrite(post)).toBe(post);
-		},
-	);
+	test.each([
+		['<span>a</span><br><i>b</i>', 'a<br>b'],
+		['<div>a</div><div>b</div>', 'a<br>b'],
+		['<a href="#a"><b>a</b></a> <img src="b">', '<a href="#a">a</a> <img src="b">'],
+	])('keeps all but the highlighting of the pasted %s', (HTML, expected) => {
+		register();
+		const pasted = pasteHandler({ HTML: `<pre><code>${HTML}</code></pre>`, mode: 'BLOCKS' });
+		const post = serialize(pasted as Block[]);
+		expect(post).toBe(saved(expected));
+		expect(rewrite(post)).toBe(post);
+	});
 });

@@ -19,6 +19,10 @@ export const isCodeElement = ({
 	firstChild.nodeName === 'CODE' &&
 	textContent.trim() === children[0]!.textContent.trim();
 
+const media = { attributes: ['src', 'alt', 'controls'] };
+/** What is kept of pasted code: everything but its highlighting. */
+const inCode = { '#text': {}, br: {}, img: media, audio: media, video: media };
+
 export const transforms: BlockTransforms<CodeAttributes> = {
 	from: [
 		{ type: 'enter', regExp: /^```$/, transform: () => createBlock('core/code') },
@@ -42,7 +46,13 @@ export const transforms: BlockTransforms<CodeAttributes> = {
 		{
 			type: 'raw',
 			isMatch: isCodeElement,
-			schema: { pre: { children: { code: { children: { '#text': {}, br: {} } } } } },
+			schema: {
+				pre: {
+					children: {
+						code: { children: { ...inCode, a: { attributes: ['href'], children: inCode } } },
+					},
+				},
+			},
 		},
 	],
 	to: [
