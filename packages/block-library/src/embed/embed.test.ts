@@ -108,9 +108,12 @@ it.each([
 	}
 });
 
-it.each(['<object data="b"></object>', '<embed src="b">'])('keeps %s below an address', (frame) => {
-	expect(serialize(rawHandler({ HTML: `${url}\n${frame}` }))).toContain(frame);
-});
+it.each(['<object data="b"></object>', '<embed src="b">', '<map name="b"><area href="c"></map>'])(
+	'keeps %s below an address',
+	(frame) => {
+		expect(serialize(rawHandler({ HTML: `${url}\n${frame}` }))).toContain(frame);
+	},
+);
 
 it('upgrades an embed to its provider, unless it has that or is of the platform', () => {
 	const upgrade = (more: object) => createUpgradedEmbedBlock({ attributes: { url, ...more } });

@@ -1,5 +1,5 @@
 import { type BlockTransforms, createBlock } from '@veltrane/blocks';
-import type { HtmlElement } from '@veltrane/html';
+import { type HtmlElement, isTextContent } from '@veltrane/html';
 import { getLinkHtml } from './link';
 import type { EmbedAttributes } from './index';
 
@@ -12,7 +12,7 @@ export const transforms: BlockTransforms<EmbedAttributes> = {
 				/^\s*https?:\/\/\S+\s*$/i.test(node.textContent) &&
 				// An embed would lose a second line or a picture.
 				!/<br\b[^>]*>(?:\s|<[^>]*>)*[^<\s]/i.test(node.innerHTML) &&
-				!node.querySelector('img,audio,video,iframe,object,embed') &&
+				node.querySelectorAll('*').every(isTextContent) &&
 				// A link may show only the beginning of its address.
 				node
 					.querySelectorAll('a')
