@@ -117,12 +117,14 @@ test.each([
 	}
 });
 
-test('a pasted video keeps how it plays', () => {
+test('a pasted video keeps how it plays, and all of its files', () => {
 	const [pasted] = rawHandler({ HTML: '<p><video src="a.mp4" loop></video></p>' });
 	expect(pasted).toMatchObject({
 		name: 'core/video',
 		attributes: { src: 'a.mp4', loop: true, controls: false },
 	});
+	const HTML = '<p><video><source src="a.webm"><source src="a.mp4"></video></p>';
+	expect(serialize(rawHandler({ HTML }))).toContain(HTML);
 });
 
 const become = (source: Block, name: string) => switchToBlockType(source, name)?.[0];

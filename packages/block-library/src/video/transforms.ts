@@ -53,7 +53,9 @@ export const transforms: BlockTransforms = {
 				node.firstChild?.nodeName === 'VIDEO' &&
 				// A paragraph with other content isn't converted, because a video block would lose that
 				// content.
-				node.childNodes.every((child) => child === node.firstChild || isEmpty(child)),
+				node.childNodes.every((child) => child === node.firstChild || isEmpty(child)) &&
+				// A video block has only one file.
+				node.querySelectorAll('source').length < 2,
 			transform: (node: HtmlElement) => fromElement(node.firstElementChild!),
 		},
 	],
