@@ -2,6 +2,7 @@ import {
 	type Block,
 	type PasteRequest,
 	createBlock,
+	flattenBlocks,
 	parse,
 	pasteHandler,
 	rawHandler,
@@ -9,9 +10,13 @@ import {
 	serialize,
 	unregisterBlockType,
 } from '@veltrane/blocks';
-import { createRandom } from '@veltrane/blocks/testing';
+import { chooseSeeds, createRandom } from '@veltrane/blocks/testing';
 import { createBody } from '@veltrane/html';
 import { describe, expect, it } from 'vitest';
+import * as code from '../code';
+import * as html from '../html';
+import { type BlockModel, initBlock } from '../registration/block-model';
+import * as table from '../table';
 import '../testing';
 
 const SHORT: Readonly<Record<string, string>> = {
@@ -318,12 +323,28 @@ describe('HTML', () => {
 	});
 
 	const TAGS =
-		'p div ul ol li li h2 blockquote figure figure figcaption pre code a b span table tr td section x-y dl dd'.split(
+		'p div center ul ol li li h2 blockquote figure figure figcaption pre code b span table caption tr td section x-y dl dd'.split(
 			' ',
 		);
+	const SHOWN: readonly ((word: () => string) => string)[] = [
+		(word) => `<img src="${word()}">`,
+		(word) => `<img srcset="${word()} 2x">`,
+		(word) => `<a href="${word()}">${word()}</a>`,
+		(word) => `<a href="${word()}"><img src="${word()}" alt="${word()}"></a>`,
+		(word) => `<video src="${word()}"></video>`,
+		(word) => `<audio><source src="${word()}"></audio>`,
+		(word) => `<iframe src="https://a.org/${word()}"></iframe>`,
+		(word) => `<embed src="https://a.org/${word()}">`,
+		(word) => `<object data="https://a.org/${word()}">${word()}</object>`,
+		(word) => `<p>https://a.org/${word()}</p>`,
+	];
 
-	it('loses no word and makes no invalid block, however it is nested', () => {
-		for (let seed = 1; seed <= 1000; seed++) {
+	it.each<[string, BlockModel[]]>([
+		['the phone', []],
+		['a browser', [code, html, table]],
+	])('loses nothing and makes no invalid block on %s, however it is nested', (_, models) => {
+		for (const model of models) initBlock(model);
+		for (const seed of chooseSeeds('1-1000')) {
 			const random = createRandom(seed);
 			const words: string[] = [];
 			const word = () => words[words.push(`w${words.length}w`) - 1]!;
@@ -331,9 +352,10 @@ describe('HTML', () => {
 				Array.from({ length: 1 + random.below(3) }, () => {
 					const tag = random.pick(TAGS);
 					if (depth > 0 && random.chance(0.6)) return `<${tag}>${write(depth - 1)}</${tag}>`;
-					return random.chance(0.2) ? `<img src="${word()}">` : ` ${word()} `;
+					return random.chance(0.3) ? random.pick(SHOWN)(word) : ` ${word()} `;
 				}).join('');
-			const HTML = write(4);
+			// What a browser copies is in order.
+			const HTML = createBody(write(4)).innerHTML;
 			for (const content of [
 				paste({ HTML }),
 				paste({ HTML, mode: 'INLINE' }),
@@ -345,9 +367,11 @@ describe('HTML', () => {
 					words.filter((each) => !text.includes(each)),
 					message,
 				).toEqual([]);
-				expect(parse(text).filter(({ isValid }) => !isValid).length, message).toBe(0);
+				const damaged = flattenBlocks(parse(text)).filter(({ isValid }) => !isValid);
+				expect(damaged.length, message).toBe(0);
 			}
 		}
+		for (const { metadata } of models) unregisterBlockType(metadata.name!);
 	});
 });
 
