@@ -38,6 +38,17 @@ it('adds from the panel what the post takes, one behind the other, where the key
 	await expect.poll(() => outline().slice(4)).toEqual([...pattern, ...pattern]);
 });
 
+it('shows below the last line of a long post what a slash offers', async () => {
+	const outline = await write(896, 'One');
+	await userEvent.keyboard(`${'{Enter}'.repeat(30)}/sep`);
+	const offers = page.getByLabelText('Slash inserter results');
+	await expect.element(offers).toBeInViewport({ ratio: 1 });
+	const bottom = document.activeElement!.getBoundingClientRect().bottom;
+	expect(bottom).toBeLessThan(offers.element().getBoundingClientRect().top);
+	await offers.getByText('Separator').click();
+	await expect.poll(outline).toContain('separator');
+});
+
 it('names the categories of patterns as the site does', async () => {
 	const category = { name: 'spices', label: 'Salt &amp; pepper' };
 	const pattern = {

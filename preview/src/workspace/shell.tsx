@@ -253,8 +253,8 @@ export function Shell() {
 						<GlobalStylesProvider>
 							<Canvas />
 						</GlobalStylesProvider>
-						<CompletionsSlot />
 					</div>
+					<CompletionsSlot />
 					<Notices />
 				</div>
 				<Panels.ComplementaryArea.Slot scope="core" />
