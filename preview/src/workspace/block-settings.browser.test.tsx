@@ -224,7 +224,10 @@ it("paints a block with the theme's colours, warns of a pale text, and resets th
 it('shows colours and menus within a narrow window, which the sidebar fills', async () => {
 	await page.viewport(480, 900);
 	onTestFinished(() => page.viewport(1280, 1400));
-	choose(block('stalls'));
+	// The first click shows the tools of the block, which must not move the word away from the second one.
+	registry.dispatch(blockEditorStore).clearSelectedBlock();
+	await page.getByText('The stalls open at six.').last().dblClick({ position: { x: 45, y: 8 } });
+	await expect.poll(() => String(getSelection())).toBe('stalls');
 	await control('button', 'Settings').click();
 	await control('button', 'Color Background styles').click();
 	await page.getByRole('option', { name: 'Sea' }).click();
@@ -234,6 +237,16 @@ it('shows colours and menus within a narrow window, which the sidebar fills', as
 	await control('menuitem', 'Reset all').click();
 	expect(attributes().backgroundColor).toBe(undefined);
 	await userEvent.keyboard('{Escape}');
+	await page.viewport(320, 900);
+	await page.getByRole('button', { name: /^Change post status/ }).click();
+	await expect.element(page.getByRole('dialog')).toBeInViewport({ ratio: 1 });
+	await userEvent.keyboard('{Escape}');
+
+	// The panel of blocks leaves no room for the settings, nor the settings for the panel.
+	await control('button', 'Add block').first().click();
+	await expect.element(control('button', 'Color options')).not.toBeInTheDocument();
+	await control('button', 'Settings').click();
+	await expect.element(control('tab', 'Patterns')).not.toBeInTheDocument();
 });
 
 it('gives a group a border and a padding, and shows the padding while it is pointed at', async () => {

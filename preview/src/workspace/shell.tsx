@@ -7,6 +7,7 @@ import {
 } from '@veltrane/block-editor/browser';
 import { __unstableAutocompletionItemsSlot as CompletionsSlot } from '@veltrane/components';
 import { Button, DropdownMenu, MenuGroup, MenuItem, PanelBody } from '@veltrane/components/browser';
+import { useEvent, useViewportMatch } from '@veltrane/compose';
 import { store as coreStore } from '@veltrane/core-data';
 import { useDispatch, useRegistry, useSelect } from '@veltrane/data/react';
 import {
@@ -202,6 +203,29 @@ function Canvas() {
 	return <Panels.VisualEditor autoFocus styles={styles} />;
 }
 
+/**
+ * In a narrow window, the settings are as wide as the page. So they close when the panel of blocks or the list
+ * of blocks opens beside them, and the other way round.
+ */
+function useTurns(isBeside: boolean): void {
+	const isNarrow = useViewportMatch('medium', '<');
+	const area = useSelect((select) => select(interfaceStore).getActiveComplementaryArea('core'), []);
+	const { disableComplementaryArea } = useDispatch(interfaceStore);
+	const { setIsInserterOpened, setIsListViewOpened } = useDispatch(store);
+	const giveWay = useEvent((to: 'settings' | 'blocks') => {
+		if (!isNarrow) return;
+		if (to === 'blocks') return disableComplementaryArea('core');
+		setIsInserterOpened(false);
+		setIsListViewOpened(false);
+	});
+	useEffect(() => {
+		if (area) giveWay('settings');
+	}, [area, giveWay]);
+	useEffect(() => {
+		if (isBeside) giveWay('blocks');
+	}, [isBeside, giveWay]);
+}
+
 /** Makes the browser ask the user before the tab is closed, if there is anything that the site lacks. */
 function useUnsavedWarning(): void {
 	const registry = useRegistry();
@@ -229,6 +253,7 @@ export function Shell() {
 		}),
 		[],
 	);
+	useTurns(isInserting || isListing);
 	const { hasNonPostEntityChanges } = useRegistry().select(store);
 	const { createInfoNotice } = useDispatch(noticesStore);
 	// The keyboard shortcut saves the post alone. About other unsaved records, there is only a notice: if a
