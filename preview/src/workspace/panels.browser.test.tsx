@@ -101,6 +101,9 @@ it('speaks of a post without a title as of one', async () => {
 	registry.dispatch(editorStore).editPost({ excerpt: 'Ebb' });
 	await press(button('Save'));
 	await expect.element(control('checkbox', 'Untitled')).toBeChecked();
+	registry.dispatch(editorStore).editPost({ title: '127' });
+	await expect.element(control('checkbox', '127')).toBeChecked();
+	registry.dispatch(editorStore).editPost({ title: '' });
 	await press(button('Cancel'));
 	await act('Move to Trash');
 	const question = 'Are you sure you want to move to trash "(no title)"?';

@@ -1557,6 +1557,7 @@ describe('templates', () => {
 
 	it.each<[string[], (string | undefined)[], string]>([
 		[['page'], [], 'success: "Q&A" deleted.'],
+		[['single'], [], 'success: "(no title)" deleted.'],
 		[['page', 'index'], [], 'success: Items deleted.'],
 		[['page'], [undefined], 'error: An error occurred while deleting the item.'],
 		[['page', 'index'], [undefined], 'error: An error occurred while deleting the items.'],
@@ -1571,7 +1572,7 @@ describe('templates', () => {
 		messages.forEach((message, index) =>
 			site.refuse(new RegExp(`^DELETE .*/${slugs[index]}`), { code: 'no', message }),
 		);
-		const title = { rendered: 'Q&amp;A' };
+		const title = { rendered: slugs[0] === 'page' ? 'Q&amp;A' : '' };
 		const count = site.collections.templates!.length;
 		await editor.removeTemplates(
 			slugs.map((slug) => ({ type: SINGLE[1], id: `plain//${slug}`, title })),

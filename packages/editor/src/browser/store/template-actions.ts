@@ -121,7 +121,7 @@ function describeDeletion([first, second]: readonly EntityRecord[]): string {
 	}
 	const title: string = typeof first.title === 'string' ? first.title : first.title?.rendered;
 	/* translators: %s: the title of a template or of a part of one. */
-	return sprintf(__('"%s" deleted.'), decodeEntities(title ?? ''));
+	return sprintf(__('"%s" deleted.'), decodeEntities(title ?? '') || __('(no title)'));
 }
 
 /** Deletes templates or template parts permanently, all at once. One notice tells the user about the result. */

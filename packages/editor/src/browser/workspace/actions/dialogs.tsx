@@ -60,9 +60,7 @@ function Confirmation({
 }
 
 const ask = (items: Items, one: string, several: string) =>
-	items.length === 1
-		? sprintf(one, getItemTitle(items[0]) || __('(no title)'))
-		: sprintf(several, items.length);
+	items.length === 1 ? sprintf(one, getItemTitle(items[0])) : sprintf(several, items.length);
 
 export const DeleteDialog = (props: DialogProps) => (
 	<Confirmation

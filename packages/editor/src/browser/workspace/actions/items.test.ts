@@ -22,11 +22,9 @@ it.each([
 ])('tells whether %o can be renamed', (item, can) => expect(isRenamable(item)).toBe(can));
 
 it('names a new template part apart from the others', () => {
-	const parts = ['Header', 'header 2'].map((rendered) => ({ title: { rendered } }));
-	expect(['HEADER', 'Footer'].map((title) => getUniqueTemplatePartTitle(title, parts))).toEqual([
-		'HEADER 3',
-		'Footer',
-	]);
+	const parts = ['Header', 'header 2', 'Q&amp;A'].map((rendered) => ({ title: { rendered } }));
+	const unique = (title: string) => getUniqueTemplatePartTitle(title, parts);
+	expect(['HEADER', 'Footer', 'Q&A'].map(unique)).toEqual(['HEADER 3', 'Footer', 'Q&A 2']);
 	expect(['My Header 3', '頭 — !'].map(getCleanTemplatePartSlug)).toEqual([
 		'my-header-3',
 		'vt-custom-part',

@@ -1,6 +1,7 @@
 import { type Block, __unstableSerializeAndClean as serializeAndClean } from '@veltrane/blocks';
 import type { EntityRecord } from '@veltrane/core-data';
 import { decodeEntities, decodeForField } from '@veltrane/html';
+import { __ } from '@veltrane/i18n';
 import { PATTERN_TYPES } from '@veltrane/patterns';
 import {
 	TEMPLATE_ORIGINS,
@@ -14,7 +15,9 @@ export type Items = readonly [EntityRecord, ...EntityRecord[]];
 const titleOf = ({ title }: EntityRecord): string =>
 	typeof title === 'string' ? title : (title?.rendered ?? '');
 
-export const getItemTitle = (item: EntityRecord): string => decodeEntities(titleOf(item));
+/** Returns what notices and questions call the item. */
+export const getItemTitle = (item: EntityRecord): string =>
+	decodeEntities(titleOf(item)) || __('(no title)');
 
 /**
  * Returns the title as a text field shows it. When the title is saved, the field's text is read as HTML

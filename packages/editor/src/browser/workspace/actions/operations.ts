@@ -50,7 +50,7 @@ async function requestEach(
 /** Returns the text for one item with its title, or the text for several items with their number. */
 const describe = (items: Items, one: string, posts: string, pages = posts) =>
 	items.length === 1
-		? sprintf(one, getItemTitle(items[0]) || __('(no title)'))
+		? sprintf(one, getItemTitle(items[0]))
 		: sprintf(items[0].type === 'page' ? pages : posts, items.length);
 
 export const trash = (registry: Registry, items: Items) =>
@@ -198,7 +198,10 @@ export async function duplicate(
 			.saveEntityRecord('postType', item.type, draft, THROW))!;
 		tellSuccess(
 			registry,
-			sprintf(__('"%s" successfully created.'), getItemTitle(copy) || title),
+			sprintf(
+				__('"%s" successfully created.'),
+				getItemTitle(copy.title?.rendered ? copy : { title }),
+			),
 			'duplicate-post-action',
 		);
 		return copy;

@@ -1,5 +1,6 @@
 import { privateApis } from '@veltrane/components/plain';
 import type { EntityRecord } from '@veltrane/core-data';
+import { decodeEntities } from '@veltrane/html';
 import { unlock } from '../../../lock-unlock';
 
 const { kebabCase } = unlock<{ kebabCase: (text: string) => string }>(privateApis);
@@ -9,7 +10,9 @@ export function getUniqueTemplatePartTitle(
 	title: string,
 	templateParts: readonly EntityRecord[],
 ): string {
-	const taken = new Set(templateParts.map((part) => part.title.rendered.toLowerCase()));
+	const taken = new Set(
+		templateParts.map((part) => decodeEntities(part.title.rendered).toLowerCase()),
+	);
 	let unique = title;
 	for (let number = 2; taken.has(unique.toLowerCase()); number++) unique = `${title} ${number}`;
 	return unique;

@@ -16,16 +16,17 @@ export function EntityRecordItem({
 	onChange: (checked: boolean) => void;
 }) {
 	const { kind, name, key } = record;
-	const title = useEditor((editor, site) =>
-		kind === 'postType' && name === TEMPLATE_POST_TYPE
-			? editor.__experimentalGetTemplateInfo(site.getEditedEntityRecord(kind, name, key)).title
-			: record.title,
-	);
-	// The list calls a post without a title by its number.
-	const label = title === String(key) ? '' : decodeEntities(title ?? '');
+	const title = useEditor((editor, site) => {
+		if (kind !== 'postType' || name === TEMPLATE_PART_POST_TYPE) return record.title;
+		const post = site.getEditedEntityRecord(kind, name, key);
+		// `record.title` is the number of a post that has no title.
+		return name === TEMPLATE_POST_TYPE
+			? editor.__experimentalGetTemplateInfo(post).title
+			: post && post.title;
+	});
 	return (
 		<PanelRow>
-			<CheckboxControl {...box} label={label || __('Untitled')} />
+			<CheckboxControl {...box} label={decodeEntities(title || '') || __('Untitled')} />
 		</PanelRow>
 	);
 }
