@@ -225,13 +225,13 @@ it('sends a pasted file to the site, and leaves the caret to whoever goes on wri
 	registry.dispatch(blockEditorStore).insertDefaultBlock();
 	await expect.poll(() => document.activeElement?.textContent).toBe('');
 	paste({
-		file: new File(['notes'], '<img src=x onerror=ran()>.pdf', { type: 'application/pdf' }),
+		file: new File(['notes'], '<img src=x onerror=ran()> & co.pdf', { type: 'application/pdf' }),
 	});
 	await expect.poll(() => answers).toHaveLength(2);
 	answers[1]!();
 	await expect.poll(names).toEqual(['list', 'image', 'file']);
 	// A file can have any name, even HTML that would run a script. So the name is escaped.
-	expect(String(blocks.getBlocks()[2]!.attributes.fileName)).toMatch(/^&lt;img/);
+	expect(String(blocks.getBlocks()[2]!.attributes.fileName)).toMatch(/^&lt;img.* &amp; co/);
 
 	registry.dispatch(blockEditorStore).insertDefaultBlock();
 	await expect.poll(() => document.activeElement?.textContent).toBe('');

@@ -1,6 +1,7 @@
 import { type Block, isUnmodifiedDefaultBlock } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
+import { decodeEntities } from '@veltrane/html';
 import { type DragEvent as ViewDragEvent, useEffect } from 'react';
 import {
 	type Edge,
@@ -50,7 +51,7 @@ export const carry = (getCargo: () => Cargo) => ({
 
 function toBlock({ id, url, alt, title, mime_type = '' }: LibraryMedia): Block | undefined {
 	const [type = 'file'] = /^(?:image|video|audio)\b/.exec(mime_type) ?? [];
-	return createMediaBlock({ id, url, alt, title, type });
+	return createMediaBlock({ id, url, alt, title: title && decodeEntities(title), type });
 }
 
 /**

@@ -11,6 +11,7 @@ export interface LibraryMedia {
 	url: string;
 	alt?: string;
 	caption?: string;
+	/** The title as HTML. */
 	title?: string;
 	media_type?: string;
 	mime_type?: string;

@@ -252,7 +252,7 @@ export class RestSite {
 		const record = mediaRecord({
 			id: ++this.lastId,
 			type: file.type.split('/')[0] as MediaType,
-			title: file.name,
+			title: file.name.replaceAll('&', '&amp;'),
 			url,
 		});
 		this.collections.media!.unshift(record);
