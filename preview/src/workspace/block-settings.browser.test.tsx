@@ -226,7 +226,10 @@ it('shows colours and menus within a narrow window, which the sidebar fills', as
 	onTestFinished(() => page.viewport(1280, 1400));
 	// The first click shows the tools of the block, which must not move the word away from the second one.
 	registry.dispatch(blockEditorStore).clearSelectedBlock();
-	await page.getByText('The stalls open at six.').last().dblClick({ position: { x: 45, y: 8 } });
+	await page
+		.getByText('The stalls open at six.')
+		.last()
+		.dblClick({ position: { x: 45, y: 8 } });
 	await expect.poll(() => String(getSelection())).toBe('stalls');
 	await control('button', 'Settings').click();
 	await control('button', 'Color Background styles').click();
@@ -363,6 +366,9 @@ it("sets a group's picture, which outlasts a gradient and arrives when another b
 	expect(attributes().style?.background).toBeUndefined();
 	choose(element);
 	expect(attributes().style.shadow).toBe('none');
+	const backgroundImage = { url: '/a.svg', title: 'Q&amp;A' };
+	chooseWith(element, { style: { background: { backgroundImage } } });
+	await expect.element(toggle).toHaveAccessibleName(/: Q&A$/);
 });
 
 it('stays open over a stored style that a panel makes nothing of', async () => {

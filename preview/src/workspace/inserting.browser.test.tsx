@@ -1,3 +1,4 @@
+import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { addPost, button, control, open } from './scene';
@@ -54,18 +55,25 @@ it('names the categories of patterns as the site does', async () => {
 	const pattern = {
 		name: 'site/hot',
 		title: 'Hot',
-		categories: ['spices'],
+		categories: ['spices', 'typed'],
 		content: paragraph('Hot'),
 	};
-	await open(addPost(895), 'post', {
+	const { registry } = await open(addPost(895), 'post', {
 		settings: {
 			__experimentalBlockPatternCategories: [category],
 			__experimentalBlockPatterns: [pattern, { ...pattern, name: 'site/untitled', title: '' }],
 		},
 	});
+	// The site's users may have typed a character reference.
+	const typed = { name: 'typed', label: 'Q&amp;A' };
+	registry
+		.dispatch(blockEditorStore)
+		.updateSettings({ __experimentalUserPatternCategories: [typed] });
 	await button('Add block').first().click();
 	await control('tab', 'Patterns').click();
-	await expect.element(control('combobox', 'Category')).toHaveTextContent(/^AllSalt & pepper$/);
+	await expect
+		.element(control('combobox', 'Category'))
+		.toHaveTextContent(/^AllSalt & pepperQ&amp;A$/);
 	await expect.element(button('(no title)')).toBeVisible();
 });
 

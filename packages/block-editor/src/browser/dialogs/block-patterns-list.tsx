@@ -11,6 +11,8 @@ import './block-patterns-list.css';
 
 const ignore = () => {};
 
+const titleOf = ({ title }: ParsedPattern) => title || __('(no title)');
+
 /** A preview of the blocks as the canvas shows them, in a read-only editor of its own. */
 const Preview = memo(function Preview({ blocks }: { blocks: readonly Block[] }) {
 	const around = useSelect((select) => select(store).getSettings(), []);
@@ -57,11 +59,11 @@ export function BlockPatternsList({
 			onSelect={choose}
 		>
 			{blockPatterns.map((pattern) => (
-				<ListBoxItem key={pattern.name} id={pattern.name} textValue={pattern.title ?? pattern.name}>
+				<ListBoxItem key={pattern.name} id={pattern.name} textValue={titleOf(pattern)}>
 					<div aria-hidden className="block-editor-block-patterns-list__preview">
 						{shownPatterns.includes(pattern) && <Preview blocks={pattern.blocks} />}
 					</div>
-					{pattern.title ?? pattern.name}
+					{titleOf(pattern)}
 				</ListBoxItem>
 			))}
 		</ListBox>

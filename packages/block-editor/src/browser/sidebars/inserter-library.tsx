@@ -153,12 +153,15 @@ function Patterns({
 	const categories = [
 		...new Set(patterns.flatMap((pattern) => pattern.categories ?? []).map(String)),
 	];
-	const named = [
-		...(settings.__experimentalBlockPatternCategories ?? []),
-		...(settings.__experimentalUserPatternCategories ?? []),
-	];
-	const getLabel = (name: string): string =>
-		decodeEntities(named.find((each) => each.name === name)?.label ?? name);
+	const labels = new Map([
+		...(settings.__experimentalBlockPatternCategories ?? []).map(
+			({ name, label }) => [name, label && decodeEntities(label)] as const,
+		),
+		// The labels of users' categories were decoded when the site sent them.
+		...(settings.__experimentalUserPatternCategories ?? []).map(
+			({ name, label }) => [name, label] as const,
+		),
+	]);
 	const shown = patterns.filter(
 		(pattern) =>
 			(!category || pattern.categories?.map(String).includes(category)) &&
@@ -186,7 +189,7 @@ function Patterns({
 					value={category}
 					options={[
 						{ value: '', label: __('All') },
-						...categories.map((value) => ({ value, label: getLabel(value) })),
+						...categories.map((value) => ({ value, label: labels.get(value) || value })),
 					]}
 					onChange={choose}
 				/>

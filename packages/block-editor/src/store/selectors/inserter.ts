@@ -12,6 +12,7 @@ import {
 } from '@veltrane/blocks';
 import { EMPTY_ARRAY, createRegistrySelector, createSelector } from '@veltrane/data';
 import { decodeEntities } from '@veltrane/html';
+import { __ } from '@veltrane/i18n';
 import { orderBy } from './order-by';
 import type { State } from '../state';
 import type { InserterMediaCategory, InsertUsage, RootClientId } from '../state/types';
@@ -140,7 +141,7 @@ function toSyncedPatternItem(state: State, record: SyncedPatternRecord): Inserte
 		id,
 		name: 'core/block',
 		initialAttributes: { ref: record.id },
-		title: record.title?.raw && decodeEntities(record.title.raw),
+		title: decodeEntities(record.title?.raw ?? '') || __('(no title)'),
 		icon: record.vt_pattern_sync_status
 			? 'symbol'
 			: { src: 'symbol', foreground: 'var(--vt-block-synced-color)' },

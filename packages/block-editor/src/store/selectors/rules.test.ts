@@ -167,8 +167,9 @@ test('media categories are taken whole or not at all', () => {
 
 test('patterns are offered by the names that their authors gave them', () => {
 	const { select, dispatch } = createEditor([]);
-	const pattern = { id: 7, title: { raw: 'Salt &amp; pepper' } };
-	dispatch.updateSettings({ __experimentalReusableBlocks: [pattern] });
-	const offers = [select.getInserterItems().at(-1), ...select.__experimentalGetAllowedPatterns()];
-	expect(offers.map((offer) => offer?.title)).toEqual(['Salt & pepper', 'Salt & pepper']);
+	const patterns = ['Salt &amp; pepper', ''].map((raw, id) => ({ id, title: { raw } }));
+	dispatch.updateSettings({ __experimentalReusableBlocks: patterns });
+	const titles = (offers: readonly { title?: string }[]) => offers.map(({ title }) => title);
+	expect(titles(select.getInserterItems().slice(-2))).toEqual(['Salt & pepper', '(no title)']);
+	expect(titles(select.__experimentalGetAllowedPatterns())).toEqual(['Salt & pepper', '']);
 });

@@ -8,6 +8,7 @@ import {
 } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
 import { useDispatch } from '@veltrane/data/react';
+import { decodeEntities } from '@veltrane/html';
 import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { getFilename } from '@veltrane/url';
@@ -40,7 +41,7 @@ export interface BackgroundItemProps {
 }
 
 function BackgroundImageLabel({ title, url }: BackgroundImage) {
-	const text = title || getFilename(url ?? '') || __('Add background image');
+	const text = decodeEntities(title ?? '') || getFilename(url ?? '') || __('Add background image');
 	return (
 		<>
 			{url && (

@@ -47,7 +47,7 @@ it('offers a template its fallback, then the patterns for its slug with their pa
 	const group = (inner: string) => `<!-- vt:group -->${inner}<!-- /vt:group -->`;
 	const content = `${part}<!-- vt:template-part {"theme":"other"} /-->${group(part + group(part))}`;
 	const patterns = [
-		{ name: 'wider', templateTypes: ['index', 'page'], content },
+		{ name: 'wider', title: 'Q&amp;A', templateTypes: ['index', 'page'], content },
 		{ name: 'narrower', templateTypes: ['page-about-us'], content },
 		{ name: 'none', content },
 	];
@@ -57,7 +57,7 @@ it('offers a template its fallback, then the patterns for its slug with their pa
 		'page-about',
 		'plain',
 	);
-	expect([fallback!.name, wider!.name, others]).toEqual(['fallback', 'wider', []]);
+	expect([fallback!.name, wider!.title, others]).toEqual(['fallback', 'Q&A', []]);
 	const [top, foreign, outer] = wider!.blocks;
 	const [child, inner] = outer!.innerBlocks;
 	expect(

@@ -1,6 +1,7 @@
 import type { ParsedPattern } from '@veltrane/block-editor/browser';
 import { type Block, parse } from '@veltrane/blocks';
 import type { EntityRecord } from '@veltrane/core-data';
+import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 
 /**
@@ -48,6 +49,7 @@ export const getTemplateStartPatterns = (
 		.map((pattern) => ({
 			...pattern,
 			name: pattern.name,
+			title: decodeEntities(pattern.title),
 			blocks: parseInTheme(pattern.content, theme),
 		})),
 ];

@@ -1,6 +1,7 @@
 import { useGoToBlock } from '@veltrane/block-editor/browser';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { useSelect } from '@veltrane/data/react';
+import { decodeEntities } from '@veltrane/html';
 import { __, _n, sprintf } from '@veltrane/i18n';
 import { clsx } from 'clsx';
 import { Fragment, type MouseEvent, type ReactNode } from 'react';
@@ -122,7 +123,7 @@ export function DocumentOutline({
 						href={`#${titleField.id}`}
 						onSelect={onSelect}
 					>
-						{title}
+						{decodeEntities(title!)}
 					</DocumentOutlineItem>
 				)}
 				{headings.map(({ clientId, level, text, remarks, isValid }) => (
