@@ -61,9 +61,9 @@ function connectWith(
 async function dropFormer(room: Room, message: RoomMessage | null): Promise<void> {
 	const isOffer = message?.type === 'signal' && message.signal.type === 'offer';
 	const known = isOffer && message.to === room.peerId && room.webrtcConns.get(message.from);
-	const isBeaten =
-		known && known.peer.initiator && !((known.glareToken ?? 0) > (message.token ?? 0));
-	if (known && (known.connected || isBeaten)) {
+	if (!known) return;
+	const isBeaten = known.peer.initiator && (known.glareToken ?? 0) <= (message.token ?? 0);
+	if (known.connected || isBeaten) {
 		await new Promise((resolve) => {
 			known.peer.once('close', resolve);
 			known.destroy();
