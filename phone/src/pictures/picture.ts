@@ -17,7 +17,7 @@ const STYLE = `
 	b { border: 1px dashed gray; color: gray; font: 10px sans-serif; }
 	/* Letters may be slightly wider than the layout assumes. */
 	article { inset: 0 -2px 0 0; color: black; white-space: pre-wrap; overflow-wrap: anywhere; }
-	article > :not(span) { display: block; margin: 0; padding: 0; font-size: inherit; font-family: inherit; white-space: inherit; }
+	article > :not(span) { position: static; display: block; margin: 0; padding: 0; font-size: inherit; font-family: inherit; white-space: inherit; }
 	a { color: var(--link); }
 	footer { position: absolute; inset: auto 0 0; background: #ccd0da; font: 10px sans-serif; text-align: center; }`;
 
