@@ -52,9 +52,11 @@ export { BlockList, useEditorWrapperStyles } from './canvas/block-list';
 export { FloatingToolbar, useFloatingToolbarHeight } from './toolbar/floating-toolbar';
 export type { BaseStyles, MergedStyle, ThemeSettings } from './styles/global-styles';
 export {
+	getBackground,
 	getColorsAndGradients,
 	getGlobalStyles,
 	GlobalStylesContext,
+	OnBackground,
 	useGlobalStyles,
 	useMobileGlobalStylesColors,
 	useMultipleOriginColorsAndGradients,

@@ -77,7 +77,7 @@ export {
 	SelectControl,
 	ToggleControl,
 } from './controls/form-controls';
-export { Gradient } from './color/gradient';
+export { Gradient, getGradientColorGroup } from './color/gradient';
 export type { GradientProps } from './color/gradient';
 export { useFocusOutside, withFilters } from './composition/higher-order';
 /** @public */

@@ -8,7 +8,8 @@ import { wait } from '../runtime/loop';
 import { natively } from '../runtime/meter';
 import { device } from '../runtime/setup';
 import { sheets } from '../views/modal';
-import { contents, describe, SLACK, views, wordsOf } from './look';
+import { contents, describe, SLACK, textOf, views, wordsOf } from './look';
+import { BACKDROP, holds } from './misplaced';
 
 /** Changes the size of all texts, as a user does in the phone's settings. */
 export async function setTextSize(textSize: number): Promise<void> {
@@ -34,9 +35,49 @@ function isCutOff({ name, props, frame }: View, words: string): boolean {
 	);
 }
 
+/** The contrast below which a text can't be told from its background. */
+const VISIBLE = 2;
+
+const channelsOf = (color: number) => [16, 8, 0].map((shift) => ((color >>> shift) & 255) / 255);
+
+const brightnessOf = ([red, green, blue]: number[]) =>
+	0.21 * red! ** 2.2 + 0.72 * green! ** 2.2 + 0.07 * blue! ** 2.2;
+
+/** Returns the contrast of a text's colour, whose highest byte is its opacity, with an opaque background. */
+function contrastOf(ink: number, ground: number): number {
+	const opacity = (ink >>> 24) / 255;
+	const behind = channelsOf(ground);
+	const seen = channelsOf(ink).map((part, at) => part * opacity + behind[at]! * (1 - opacity));
+	const [a, b] = [brightnessOf(seen), brightnessOf(behind)];
+	return (Math.max(a, b) + 0.05) / (Math.min(a, b) + 0.05);
+}
+
+const isOpaque = ({ props }: View) => Number(props.backgroundColor) >>> 24 === 255;
+
+/** Whether a text can't be told from the last of the backgrounds behind it, unless that is a picture. */
+function isFaint(view: View, grounds: readonly View[]): boolean {
+	const { frame, lineage, props } = view;
+	const ground = grounds.findLast((one) => lineage.includes(one) || holds(one.frame, frame));
+	if (ground && !isOpaque(ground)) return false;
+	const page = device.scheme === 'dark' ? 0xff000000 : 0xffffffff;
+	const { color = 0xff000000, placeholderTextColor = color } = props;
+	const ink = textOf(view)?.trim() ? color : placeholderTextColor;
+	return contrastOf(Number(ink), Number(ground?.props.backgroundColor ?? page)) < VISIBLE;
+}
+
 /** Lists the texts that can't be read on the topmost sheet, or on the screen if no sheet is open. */
-export const illegible = (): string[] =>
-	contents(sheets().at(-1) ?? screen).flatMap((view) => {
-		const words = wordsOf(view);
-		return words && isCutOff(view, words) ? [`${describe(view)} is cut off`] : [];
+export function illegible(): string[] {
+	const top = sheets().at(-1) ?? screen;
+	const shown = new Set(contents(top));
+	const grounds: View[] = [];
+	// The views are in the order in which they are painted.
+	return views(top).flatMap((view) => {
+		if (isOpaque(view) || BACKDROP.test(view.name)) grounds.push(view);
+		const words = shown.has(view) && wordsOf(view);
+		if (!words) return [];
+		return [
+			...(isCutOff(view, words) ? [`${describe(view)} is cut off`] : []),
+			...(isFaint(view, grounds) ? [`${describe(view)} can't be told from its background`] : []),
+		];
 	});
+}

@@ -1,4 +1,13 @@
-import { expect, field, misplaced, open, paragraphs, scenario, wait } from '@veltrane/phone';
+import {
+	expect,
+	field,
+	illegible,
+	misplaced,
+	open,
+	paragraphs,
+	scenario,
+	wait,
+} from '@veltrane/phone';
 import { setNativeProps } from '../fabric/tree';
 
 scenario('notices what lies in a wrong place', async () => {
@@ -18,4 +27,11 @@ scenario('notices what lies in a wrong place', async () => {
 		await wait(100);
 	}
 	expect(misplaced()).toEqual([]);
+});
+
+scenario("notices a text that can't be told from its background", async () => {
+	await open(paragraphs('One', 'Two'));
+	expect(illegible()).toEqual([]);
+	setNativeProps(field('Two').view.node!, { color: 0xffeeeeee });
+	expect(illegible().join()).toMatch(/^"Two" .* can't be told/);
 });

@@ -8,7 +8,7 @@ import { isScrollView } from '../views/scroll-view';
 import { contents, describe, SLACK, surroundings, views } from './look';
 
 /** Matches the views on which others may lie, and which may be larger than a view that crops them. */
-const BACKDROP = /Image|WebView|Video/;
+export const BACKDROP = /Image|Gradient|WebView|Video/;
 
 /** Returns the size of the area that two frames share. It is negative if they are apart. */
 const common = (a: Frame, b: Frame) => ({
@@ -16,7 +16,7 @@ const common = (a: Frame, b: Frame) => ({
 	height: Math.min(a.y + a.height, b.y + b.height) - Math.max(a.y, b.y),
 });
 
-function holds(outer: Frame, inner: Frame): boolean {
+export function holds(outer: Frame, inner: Frame): boolean {
 	const { width, height } = common(outer, inner);
 	return width >= inner.width - SLACK && height >= inner.height - SLACK;
 }

@@ -3,6 +3,7 @@ import {
 	InnerBlocks,
 	InspectorControls,
 	PlainText,
+	getReadableColor,
 	store as blockEditorStore,
 } from '@veltrane/block-editor';
 import type { BlockTemplate } from '@veltrane/blocks';
@@ -121,8 +122,8 @@ interface ContactFieldProps extends Pick<TextInputProps, 'keyboardType' | 'retur
 }
 
 const TINTS = {
-	light: { text: '#1a1a1a', decoration: '#016087' },
-	dark: { text: '#fff', decoration: '#5198d9' },
+	light: { text: '#1a1a1a', decoration: '#016087', ground: '#fff' },
+	dark: { text: '#fff', decoration: '#5198d9', ground: '#000' },
 };
 
 /** The fields that are on the screen. Enter moves the focus from one to the next, even to the next block's. */
@@ -138,7 +139,8 @@ function ContactFieldEdit({
 }: ContactFieldProps): ReactNode {
 	const registry = useRegistry();
 	const tints = TINTS[usePreferredColorScheme()];
-	const color = blockStyle?.baseColors?.color?.text ?? tints.text;
+	// In a container, the theme's colour may be that of the container's background.
+	const color = getReadableColor(blockStyle?.baseColors?.color?.text ?? tints.text, tints.ground);
 	const name = nameField(clientId, index);
 	const goOn = () => {
 		const nextBlock = registry.select(blockEditorStore).getNextBlockClientId(clientId);

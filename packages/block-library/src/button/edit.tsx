@@ -2,12 +2,13 @@ import {
 	type BlockEditProps,
 	RichText,
 	getReadableColor,
+	getVisibleColor,
 	getColorObjectByAttributeValues,
 	getGradientValueBySlug,
 	getOwnValue,
 	useMobileGlobalStylesColors,
 } from '@veltrane/block-editor';
-import { Gradient, colorsUtils } from '@veltrane/components';
+import { Gradient, colorsUtils, getGradientColorGroup } from '@veltrane/components';
 import { SERIF } from '@veltrane/components/style';
 import { useScreenReaderState } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
@@ -188,7 +189,12 @@ function useButtonColors({ attributes, style, wrapperProps }: Props): {
 		(isThemed && style?.backgroundColor) ||
 		USUAL.background;
 	const chosen = ofPalette(attributes.textColor) || own('text');
-	return { background, color: chosen || getReadableColor(style?.color || USUAL.text, background) };
+	// The first colour of a gradient is judged, as the label begins on it.
+	const [[ground] = [background]] = getGradientColorGroup(background);
+	const color = chosen
+		? getVisibleColor(chosen, ground, 'light')
+		: getReadableColor(style?.color || USUAL.text, ground);
+	return { background, color };
 }
 
 const styles = StyleSheet.create({

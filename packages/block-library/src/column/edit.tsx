@@ -4,6 +4,8 @@ import {
 	BlockVerticalAlignmentToolbar,
 	InnerBlocks,
 	InspectorControls,
+	OnBackground,
+	getBackground,
 	store,
 	useDerivedAttributes,
 } from '@veltrane/block-editor';
@@ -16,13 +18,7 @@ import { type ReactNode, useEffect } from 'react';
 import { View, type ViewStyle, useWindowDimensions } from 'react-native';
 import type { VerticalAlignment } from '../columns/layout';
 import { LayoutNote, WidthControl, useColumns, useWidthUnits } from '../columns/width-control';
-import {
-	BLOCK_MARGIN,
-	EmptyContainer,
-	OnBackground,
-	getAppender,
-	getBackground,
-} from '../containers/frame';
+import { BLOCK_MARGIN, EmptyContainer, getAppender } from '../containers/frame';
 import type { ColumnAttributes } from './index';
 
 type Props = BlockEditProps<ColumnAttributes>;

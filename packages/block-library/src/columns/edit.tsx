@@ -5,8 +5,10 @@ import {
 	BlockVerticalAlignmentToolbar,
 	InnerBlocks,
 	InspectorControls,
+	OnBackground,
 	announceBlock,
 	announceLostColumns,
+	getBackground,
 	store,
 	useFirstLayout,
 } from '@veltrane/block-editor';
@@ -17,7 +19,7 @@ import { useDispatch, useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { type ReactNode, useCallback, useMemo } from 'react';
 import { View } from 'react-native';
-import { BLOCK_MARGIN, OnBackground, getBackground } from '../containers/frame';
+import { BLOCK_MARGIN } from '../containers/frame';
 import type { ColumnsAttributes } from './index';
 import {
 	type VerticalAlignment,

@@ -1,39 +1,11 @@
 // The parts that containers draw around their blocks and after them.
-import { InnerBlocks, type MergedStyle, getSchemeOn } from '@veltrane/block-editor';
+import { InnerBlocks } from '@veltrane/block-editor';
 import { createStyles, radius, spacing, TOUCH_TARGET } from '@veltrane/components/style';
-import { SchemeAround, usePreferredColorScheme } from '@veltrane/compose';
 import type { ComponentType, ReactNode } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
 
 /** The margin that a list of blocks leaves on the left and on the right of each block. */
 export const BLOCK_MARGIN = 16;
-
-/**
- * Returns the background and padding that are drawn behind a container's blocks. The blocks inherit the
- * container's other styles.
- */
-export const getBackground = ({ backgroundColor, padding = 0 }: MergedStyle = {}) => ({
-	// Only a background of the container's own comes with a padding. An inherited one isn't drawn, as it
-	// would hide the picture of a cover in between.
-	backgroundColor: padding ? backgroundColor : undefined,
-	padding,
-});
-
-interface OnBackgroundProps {
-	/** The merged style of the container. */
-	style?: MergedStyle;
-	children: ReactNode;
-}
-
-/**
- * Has the lines, icons and placeholders in a container follow the colour scheme in which they can be seen on
- * the container's background.
- */
-export function OnBackground({ style, children }: OnBackgroundProps): ReactNode {
-	const around = usePreferredColorScheme();
-	const scheme = getSchemeOn(getBackground(style).backgroundColor) ?? around;
-	return <SchemeAround value={scheme}>{children}</SchemeAround>;
-}
 
 /** The placeholder for a container that has no blocks and isn't selected. */
 export function EmptyContainer({ style }: { style?: StyleProp<ViewStyle> }): ReactNode {

@@ -1,4 +1,21 @@
-import { block, expect, find, open, scenario, views } from '@veltrane/phone';
+import type * as Blocks from '@veltrane/blocks';
+import {
+	block,
+	bundled,
+	device,
+	expect,
+	field,
+	find,
+	illegible,
+	open,
+	scenario,
+	views,
+} from '@veltrane/phone';
+import { everything } from '../../../../phone/scenarios/everything';
+import { samples } from '../../../../phone/scenarios/tours';
+
+// High enough to show all blocks at once, as only those near the screen are mounted.
+device.height = 10_000;
 
 const group = (color: string, html: string) =>
 	block(
@@ -28,4 +45,53 @@ scenario('draws what is in a container in colours that can be seen on its backgr
 	expect(names).toEqual([true, false, false]);
 	const line = views().find(({ props }) => props.borderStartWidth === 4)!;
 	expect(isLight(line.props.borderStartColor)).toBe(true);
+});
+
+const DARK_THEME = {
+	rawStyles: JSON.stringify({ color: { background: '#123456', text: '#fff' } }),
+	rawFeatures: '{}',
+};
+
+scenario(
+	'writes legibly in every block in a container, on any colour and in any theme',
+	async () => {
+		await open('', everything);
+		const { createBlock, parse, serialize } = bundled<typeof Blocks>(
+			'packages/blocks/src/index.ts',
+		);
+		const blocks = parse(
+			samples()
+				.map(({ html }) => html)
+				.join('\n\n'),
+		);
+		for (const [container, theme] of [
+			[createBlock('core/group', { style: { color: { background: '#000' } } }, blocks), {}],
+			[
+				createBlock('core/cover', { customOverlayColor: '#fff', isDark: false }, blocks),
+				DARK_THEME,
+			],
+			// A colour that only another theme has.
+			[createBlock('core/cover', { overlayColor: 'sand', isDark: false }, blocks), {}],
+		] as const) {
+			await open(serialize([container]), { ...everything, ...theme });
+			expect(illegible()).toEqual([]);
+		}
+	},
+);
+
+scenario('writes legibly in a coloured column of a grid, and on a light gradient', async () => {
+	await open('', everything);
+	const { createBlock, serialize } = bundled<typeof Blocks>('packages/blocks/src/index.ts');
+	const gradient = 'linear-gradient(90deg,#fff 0%,#eee 100%)';
+	const button = createBlock('core/button', { text: 'Go', style: { color: { gradient } } });
+	const text = createBlock('core/paragraph', { content: 'One' });
+	const column = createBlock('zephra/layout-grid-column', { backgroundColor: 'black' }, [text]);
+	const post = [
+		createBlock('core/buttons', {}, [button]),
+		createBlock('zephra/layout-grid', {}, [column]),
+	];
+	await open(serialize(post), everything);
+	expect(illegible()).toEqual([]);
+	expect(isLight(field('One').view.props.color)).toBe(true);
+	expect(isLight(field('Go').view.props.color)).toBe(false);
 });

@@ -1,10 +1,16 @@
-import { type BlockEditProps, InnerBlocks, store } from '@veltrane/block-editor';
+import {
+	type BlockEditProps,
+	InnerBlocks,
+	OnBackground,
+	getBackground,
+	store,
+} from '@veltrane/block-editor';
 import { alignmentHelpers } from '@veltrane/components';
 import { spacing } from '@veltrane/components/style';
 import { useSelect } from '@veltrane/data/react';
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
-import { EmptyContainer, OnBackground, getAppender, getBackground } from '../containers/frame';
+import { EmptyContainer, getAppender } from '../containers/frame';
 import type { GroupAttributes } from './format';
 
 export function GroupEdit({

@@ -3,6 +3,7 @@ import {
 	type BlockEditProps,
 	InnerBlocks,
 	type InnerBlocksOptions,
+	getBackground,
 } from '@veltrane/block-editor';
 import { store } from '@veltrane/block-editor/store';
 import { ToolbarButton } from '@veltrane/components';
@@ -19,7 +20,6 @@ import {
 import type { ReactNode } from 'react';
 import { View } from 'react-native';
 import { outdentListItem } from '../list-item/operations';
-import { getBackground } from '../containers/frame';
 import { useMarkupMigration } from '../containers/use-markup-migration';
 import { migrateToListV2 } from './migrate';
 import { OrderedListPanel } from './ordered-list-panel';

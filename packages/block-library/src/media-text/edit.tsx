@@ -5,6 +5,7 @@ import {
 	InnerBlocks,
 	InspectorControls,
 	MEDIA_TYPE_IMAGE,
+	OnBackground,
 	store as blockEditorStore,
 } from '@veltrane/block-editor';
 import { getColorObjectByAttributeValues } from '@veltrane/block-editor/supports';
@@ -15,7 +16,6 @@ import { __, isRTL } from '@veltrane/i18n';
 import { pullLeft, pullRight } from '@veltrane/icons';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { OnBackground } from '../containers/frame';
 import { AltTextControl } from '../media/alt-text-control';
 import type { MediaTextAttributes } from './index';
 import { MediaContainer } from './media-container';

@@ -4,12 +4,12 @@ import {
 	BlockControls,
 	InnerBlocks,
 	type InnerBlocksOptions,
+	OnBackground,
 } from '@veltrane/block-editor';
 import { BlockQuotation } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import { verse } from '@veltrane/icons';
 import type { ReactNode } from 'react';
-import { OnBackground } from '../containers/frame';
 import { Caption } from '../media/caption';
 import { useMarkupMigration } from '../containers/use-markup-migration';
 import { useThemeTextColor } from '../text/style';

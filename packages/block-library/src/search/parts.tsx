@@ -1,6 +1,7 @@
 // The three parts of a search form: label, field and button. The text of each can be edited in its place.
 import {
 	type BlockEditProps,
+	ChildrenStyles,
 	PlainText,
 	RichText,
 	getHintColor,
@@ -13,8 +14,9 @@ import { createStyles, fontSize, radius, spacing, useColors } from '@veltrane/co
 import { useScreenReaderState } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { search } from '@veltrane/icons';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useContext, useState } from 'react';
 import { View, type ViewProps } from 'react-native';
+import { useThemeTextColor } from '../text/style';
 import type { SearchAttributes } from './index';
 
 type Props = BlockEditProps<SearchAttributes>;
@@ -55,7 +57,7 @@ export const Label = ({ attributes: { label = '' }, setAttributes, style }: Prop
 			placeholder={__('Add label…')}
 			value={label}
 			onChange={(html) => setAttributes({ label: html })}
-			style={{ color: style?.baseColors?.color?.text }}
+			style={{ color: useThemeTextColor({ baseColors: style?.baseColors }) }}
 			withoutInteractiveFormatting
 			__unstableMobileNoFocusOnMount
 		/>
@@ -68,7 +70,10 @@ export function Field(props: Props & { frameStyle: ViewProps['style'] }): ReactN
 	const styles = useStyles();
 	const colors = useColors();
 	const [hasFocus, setHasFocus] = useState(false);
-	const { text, background } = style?.baseColors?.color ?? {};
+	const container = useContext(ChildrenStyles);
+	const { text, background } = container
+		? { text: container.color }
+		: (style?.baseColors?.color ?? {});
 	// The block's own background, which comes with a padding, is that of the button.
 	const ground = (!style?.padding && style?.backgroundColor) || background;
 	const color = getReadableColor(text ?? colors.text, ground);

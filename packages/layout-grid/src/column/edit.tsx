@@ -4,6 +4,8 @@ import {
 	BlockVerticalAlignmentToolbar,
 	InnerBlocks,
 	InspectorControls,
+	OnBackground,
+	getBackground,
 	store,
 } from '@veltrane/block-editor';
 import { BottomSheetSelectControl, PanelBody } from '@veltrane/components';
@@ -28,7 +30,7 @@ const INSETS: Readonly<Record<string, [vertical: number, horizontal: number]>> =
 };
 
 function Column(props: Props): ReactNode {
-	const { attributes, blockWidth, clientId, contentStyle, isSelected, parentWidth } = props;
+	const { attributes, blockWidth, clientId, contentStyle, isSelected, parentWidth, style } = props;
 	const { hasChildren, isGridFull } = useSelect(
 		(select) => {
 			const { getBlockAttributes, getBlockCount, getBlockRootClientId } = select(store);
@@ -57,27 +59,31 @@ function Column(props: Props): ReactNode {
 	if (!isSelected && !hasChildren) {
 		return <View style={[styles.placeholder, { width }]} testID="empty-grid-column" />;
 	}
+	const { backgroundColor, padding } = getBackground(style);
 	const [vertical, horizontal] = Object.hasOwn(INSETS, attributes.padding)
 		? INSETS[attributes.padding]!
-		: [0, 0];
+		: [padding, padding];
 	const inner = Math.max(0, width - 2 * horizontal);
 	return (
 		<View
 			style={{
 				width,
+				backgroundColor,
 				paddingHorizontal: horizontal,
 				paddingTop: vertical,
 				paddingBottom: vertical || (isSelected ? 10 : 0),
 			}}
 		>
-			<InnerBlocks
-				// Without this, the blocks in a column would inherit the lock of the grid, whose columns
-				// can't be moved or removed.
-				templateLock={false}
-				blockWidth={inner + 2 * BLOCK_MARGIN}
-				parentWidth={inner}
-				renderAppender={isSelected && renderAppender}
-			/>
+			<OnBackground style={style}>
+				<InnerBlocks
+					// Without this, the blocks in a column would inherit the lock of the grid, whose columns
+					// can't be moved or removed.
+					templateLock={false}
+					blockWidth={inner + 2 * BLOCK_MARGIN}
+					parentWidth={inner}
+					renderAppender={isSelected && renderAppender}
+				/>
+			</OnBackground>
 			{isSelected && <ColumnControls {...props} />}
 		</View>
 	);

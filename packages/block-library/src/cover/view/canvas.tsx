@@ -149,8 +149,10 @@ function Background({ attributes, clientId, isSelected, media }: CoverCanvasProp
 	);
 }
 
-function OverlayLayer({ attributes: { dimRatio, url }, overlay }: CoverCanvasProps): ReactNode {
-	const { color = '#000', gradient } = overlay;
+function OverlayLayer({ attributes, overlay }: CoverCanvasProps): ReactNode {
+	const { dimRatio, isDark, overlayColor, url } = attributes;
+	// A colour that the theme no longer has is replaced by one on which the cover's texts can be read.
+	const { color = overlayColor && !isDark ? '#fff' : '#000', gradient } = overlay;
 	return (
 		<View
 			pointerEvents="none"

@@ -1,3 +1,4 @@
+export { getGradientColorGroup } from './color-stops';
 export { Gradient } from './gradient';
 export type { GradientProps } from './gradient';
 export {

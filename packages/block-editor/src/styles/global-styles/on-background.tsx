@@ -1,0 +1,31 @@
+import { SchemeAround, usePreferredColorScheme } from '@veltrane/compose';
+import type { ReactNode } from 'react';
+import type { MergedStyle } from './merged-styles';
+import { getSchemeOn } from './readable-colors';
+
+/**
+ * Returns the background and padding that are drawn behind a container's blocks. The blocks inherit the
+ * container's other styles.
+ */
+export const getBackground = ({ backgroundColor, padding = 0 }: MergedStyle = {}) => ({
+	// Only a background of the container's own comes with a padding. An inherited one isn't drawn, as it
+	// would hide the picture of a cover in between.
+	backgroundColor: padding ? backgroundColor : undefined,
+	padding,
+});
+
+interface OnBackgroundProps {
+	/** The merged style of the container. */
+	style?: MergedStyle;
+	children: ReactNode;
+}
+
+/**
+ * Has the lines, icons and placeholders in a container follow the colour scheme in which they can be seen on
+ * the container's background.
+ */
+export function OnBackground({ style, children }: OnBackgroundProps): ReactNode {
+	const around = usePreferredColorScheme();
+	const scheme = getSchemeOn(getBackground(style).backgroundColor) ?? around;
+	return <SchemeAround value={scheme}>{children}</SchemeAround>;
+}
