@@ -35,16 +35,19 @@ interface Gradient {
 	angle: number;
 	startPoint: Point;
 	endPoint: Point;
+	/** The radii of the corners on Android. On iOS, they are among the usual styles. */
+	borderRadii?: number[];
 }
 
 function drawGradient({ props }: View): string {
-	const { colors, locations, useAngle, angle, startPoint, endPoint } = props as unknown as Gradient;
+	const { colors, locations, useAngle, angle, startPoint, endPoint, borderRadii } =
+		props as unknown as Gradient;
 	const turn = Math.atan2(endPoint.x - startPoint.x, startPoint.y - endPoint.y);
 	const stops = colors.map((color, at) =>
 		locations ? `${toColor(color)} ${locations[at]! * 100}%` : toColor(color),
 	);
 	const direction = useAngle ? `${angle}deg` : `${turn}rad`;
-	return `<i style="background:linear-gradient(${[direction, ...stops].join()})"></i>`;
+	return `<i style="border-radius:${borderRadii?.[0]}px;background:linear-gradient(${[direction, ...stops].join()})"></i>`;
 }
 
 const drawSlider = ({ props: { minimumValue, maximumValue, value } }: View) =>
