@@ -1,6 +1,8 @@
 /** What a phone's layout engine makes of the editor's views. It places some of them otherwise than a browser. */
+import type * as Blocks from '@veltrane/blocks';
 import {
 	block,
+	bundled,
 	device,
 	emit,
 	expect,
@@ -76,6 +78,36 @@ scenario(
 		expect(find('White').frame.height).toBeLessThan(100);
 	},
 );
+
+scenario('aligns what stands in a container with the texts around it', async () => {
+	await open('');
+	const { createBlock, serialize } = bundled<typeof Blocks>('packages/blocks/src/index.ts');
+	const paragraph = (content: string) => createBlock('core/paragraph', { content });
+	const list = (ordered: boolean, content: string) =>
+		createBlock('core/list', { ordered }, [createBlock('core/list-item', { content })]);
+	const quote = createBlock('core/quote', {}, [paragraph('Quoted')]);
+	const button = createBlock('core/button', { text: 'Go' });
+	const post = [
+		paragraph('Outside'),
+		createBlock('core/group', { align: 'full' }, [paragraph('In full width')]),
+		list(true, 'Numbered'),
+		list(false, 'With a bullet'),
+		createBlock('core/group', { backgroundColor: 'black' }, [quote]),
+		createBlock('core/cover', { overlayColor: 'black' }, [
+			paragraph('In a cover'),
+			createBlock('core/buttons', {}, [button]),
+		]),
+	];
+	await open(serialize(post));
+	const frameOf = (text: string) => field(text).view.frame;
+	const rowOf = (text: string) => find(new RegExp(`List Block.*${text}`)).frame;
+	expect(frameOf('In full width').x).toBe(frameOf('Outside').x);
+	expect(rowOf('Numbered').height).toBeLessThan(rowOf('With a bullet').height + 1);
+	expect(views().find(({ props }) => props.borderStartWidth === 4)!.frame.y).toBe(
+		frameOf('Quoted').y,
+	);
+	expect(find('button-box').frame.x).toBe(frameOf('In a cover').x);
+});
 
 scenario('names the selected block in a container, above the keyboard', async () => {
 	await open(group(paragraphs('One')));

@@ -67,14 +67,21 @@ function inPage(style: StyleProp<TextStyle>, sidesFromRight: Sides): TextStyle {
 	};
 }
 
+/**
+ * Gives a text in the post's font lines as high as those of the page's rich-text view. That counts them by the
+ * font size, and a phone by the font's line, which is 1.2 times as high.
+ */
+function inPost(style: StyleProp<TextStyle>): TextStyle {
+	const { fontFamily, lineHeight } = StyleSheet.flatten(style) ?? {};
+	return fontFamily ? ({ lineHeight: lineHeight ? lineHeight / 1.2 : '1.5' } as TextStyle) : {};
+}
+
 const IsInText = createContext(false);
 
 export function Text(props: TextProps) {
 	const isInText = useContext(IsInText);
-	const style = [
-		scaled(props, isInText ? undefined : USUAL_SIZE),
-		inPage(props.style, SIDES_OF_TEXTS),
-	];
+	const own = scaled(props, isInText ? undefined : USUAL_SIZE);
+	const style = [own, inPage(own, SIDES_OF_TEXTS), inPost(own)];
 	const text = createElement(WebText, { ...props, style });
 	return isInText || textScale === 1 ? text : <IsInText value={true}>{text}</IsInText>;
 }

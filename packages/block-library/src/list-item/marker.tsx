@@ -26,7 +26,8 @@ const GAP = 8;
 /** The widths of a digit and of the full stop after it, relative to the font size. */
 const DIGIT_WIDTH = 0.62;
 const POINT_WIDTH = 0.28;
-const LINE_HEIGHT = 1.5;
+/** The height of the font's line, relative to the font size. */
+const FONT_LINE = 1.2;
 
 const styles = StyleSheet.create({
 	column: { alignItems: 'flex-end', paddingEnd: GAP },
@@ -65,11 +66,12 @@ function getSizes({ baseColors, ...style }: ItemStyle) {
 	// The native view scales texts by the user's font size by itself. Bullets and widths have to be scaled
 	// here.
 	const scale = PixelRatio.getFontScale();
+	const lines = Math.max(1, Number(style.lineHeight || theme?.lineHeight) || 1);
 	return {
 		fontSize,
-		lineHeight:
-			fontSize * Math.max(1, Number(style.lineHeight || theme?.lineHeight) || LINE_HEIGHT),
+		lineHeight: lines > 1 ? fontSize * FONT_LINE * lines : undefined,
 		drawnFontSize: fontSize * scale,
+		bulletTop: (fontSize * scale * (1 + FONT_LINE * (lines - 1))) / 2,
 		bulletSize: Math.floor((fontSize * BULLET_SIZE * scale) / defaultSize),
 	};
 }
@@ -139,14 +141,12 @@ export function ListItemMarker({ clientId, style = {}, width }: ListItemMarkerPr
 		[clientId],
 	);
 	const color = useMarkerColor(style);
-	const { fontSize, lineHeight, drawnFontSize, bulletSize: size } = getSizes(style);
+	const { fontSize, lineHeight, bulletTop, bulletSize: size } = getSizes(style);
 	const bullet = BULLETS[Math.min(level, BULLETS.length - 1)]!;
 	return (
 		<View style={[styles.column, { minWidth: width }]}>
 			{number === undefined ? (
-				<View
-					style={[{ width: size, height: size, marginTop: drawnFontSize / 2 }, bullet(size, color)]}
-				/>
+				<View style={[{ width: size, height: size, marginTop: bulletTop }, bullet(size, color)]} />
 			) : (
 				<Text style={[styles.number, { color, fontSize, lineHeight }]}>
 					{I18nManager.isRTL && RIGHT_TO_LEFT}

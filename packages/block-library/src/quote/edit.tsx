@@ -5,6 +5,7 @@ import {
 	InnerBlocks,
 	type InnerBlocksOptions,
 	OnBackground,
+	getBackground,
 } from '@veltrane/block-editor';
 import { BlockQuotation } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
@@ -36,7 +37,9 @@ export function QuoteEdit(props: BlockEditProps<QuoteAttributes>): ReactNode {
 					onChange={(value) => setAttributes({ textAlign: value })}
 				/>
 			</BlockControls>
-			<BlockQuotation style={{ ...style, baseColors: { color: { text: lineColor } } }}>
+			<BlockQuotation
+				style={{ ...style, ...getBackground(style), baseColors: { color: { text: lineColor } } }}
+			>
 				<OnBackground style={style}>
 					<InnerBlocks {...inside} />
 				</OnBackground>

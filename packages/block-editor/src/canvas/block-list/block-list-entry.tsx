@@ -1,3 +1,4 @@
+import type { Block } from '@veltrane/blocks';
 import { useSelect } from '@veltrane/data/react';
 import { type ReactNode, memo } from 'react';
 import { View } from 'react-native';
@@ -48,27 +49,26 @@ export const BlockListEntry = memo(function BlockListEntry({
 			const order = point ? getBlockOrder(rootClientId) : [];
 			const at = point?.index ?? -1;
 			const isHere = point !== undefined && (point.rootClientId || '') === (rootClientId || '');
+			const attributes: Block['attributes'] = getBlockAttributes(clientId) ?? {};
 			return {
 				row: isHere ? order.indexOf(clientId) + 1 : 0,
 				showBefore: isHere && order[at] === clientId,
 				showAfter: isHere && at === order.length && order[at - 1] === clientId,
-				align: getBlockAttributes(clientId)?.align as string | undefined,
+				align: attributes.align,
+				hasBackground: Boolean(attributes.backgroundColor || attributes.style?.color?.background),
 				blockName: getBlockName(clientId),
 				hasParents: Boolean(rootClientId),
 				parentBlockAlignment: rootClientId
 					? (getBlockAttributes(rootClientId)?.textAlign as string | undefined)
 					: undefined,
-				parentBlockName: getBlockName(rootClientId),
 			};
 		},
 		[isStackedHorizontally, rootClientId, clientId],
 	);
 	const [wrapperStyles, marginHorizontal] = useEditorWrapperStyles({
 		...placement,
-		blockWidth,
 		contentResizeMode,
 		marginHorizontal: block.marginHorizontal,
-		parentWidth,
 	});
 	// Blocks in a row set their own width. The wrapper's width of "100%" would give one block the whole row
 	// on a phone.

@@ -3,7 +3,7 @@ import { useContext, useMemo } from 'react';
 import { StyleSheet, type ViewStyle, useWindowDimensions } from 'react-native';
 import { IsInPage } from '../../edit-context/is-in-page';
 
-const { isContainerRelated, isFullWidth, isWideWidth, isWider } = alignmentHelpers;
+const { isContainerRelated, isFullWidth, isWideWidth } = alignmentHelpers;
 
 const styles = StyleSheet.create({
 	wrapper: { width: '100%', maxWidth: 580, alignSelf: 'center' },
@@ -13,18 +13,14 @@ const styles = StyleSheet.create({
 });
 
 const WIDE = { regular: 1054, medium: 770, landscape: 662 };
-const CONTAINER_PADDING = 16;
 
 interface BlockPlacement {
 	align?: string;
 	blockName?: string | null;
-	blockWidth?: number;
 	contentResizeMode?: 'stretch';
+	hasBackground?: boolean;
 	hasParents?: boolean;
 	marginHorizontal?: number;
-	parentBlockAlignment?: string;
-	parentBlockName?: string | null;
-	parentWidth?: number;
 	reversed?: boolean;
 }
 
@@ -48,56 +44,26 @@ function getWideMaxWidth({ width, isLandscape }: WindowShape): number {
 	return width >= medium && width < wide ? WIDE.medium : WIDE.regular;
 }
 
-function getAlignmentStyle(
-	{ align, blockName, hasParents, parentBlockName }: BlockPlacement,
-	window: WindowShape,
-): ViewStyle {
+function getAlignmentStyle(align: string | undefined, window: WindowShape): ViewStyle {
 	if (isWideWidth(align)) {
 		return { maxWidth: getWideMaxWidth(window) };
 	}
-	if (isFullWidth(align)) {
-		return { maxWidth: '100%' };
-	}
-	const isContainerInside =
-		!align &&
-		hasParents &&
-		!isContainerRelated(parentBlockName ?? '') &&
-		isContainerRelated(blockName ?? '');
-	return isContainerInside ? { paddingHorizontal: CONTAINER_PADDING } : {};
+	return isFullWidth(align) ? { maxWidth: '100%' } : {};
 }
 
-function getBlockMargin(
-	{
-		align,
-		blockName,
-		blockWidth = 0,
-		hasParents,
-		marginHorizontal = 0,
-		parentBlockAlignment,
-	}: BlockPlacement,
-	windowWidth: number,
-): number {
-	if (isFullWidth(align)) {
-		return hasParents ? marginHorizontal : 0;
-	}
-	const isNarrowInFullWidth =
-		!isWideWidth(align) &&
-		isFullWidth(parentBlockAlignment) &&
-		!isWider(blockWidth, 'medium') &&
-		!isContainerRelated(blockName ?? '') &&
-		!isWider(windowWidth, 'mobile');
-	return isNarrowInFullWidth ? marginHorizontal * 2 : marginHorizontal;
-}
-
-/**
- * Returns the width of a block and its distance from the edge. Both depend on the block's alignment and on
- * that of its parent.
- */
+/** Returns the width of a block and its distance from the edge, which depend on the block's alignment. */
 export function useEditorWrapperStyles(
 	placement: BlockPlacement = {},
 ): readonly [[ViewStyle, ViewStyle], number] {
 	const { width, height } = useWindowDimensions();
-	const { align, blockName, contentResizeMode, hasParents, parentBlockName, reversed } = placement;
+	const {
+		align,
+		blockName,
+		contentResizeMode,
+		hasParents,
+		marginHorizontal = 0,
+		reversed,
+	} = placement;
 	const isLandscape = width >= height;
 	// In a browser, the theme's layout sets the width of blocks instead.
 	const isInPage = useContext(IsInPage);
@@ -108,18 +74,10 @@ export function useEditorWrapperStyles(
 				: reversed
 					? styles.reversed
 					: styles.wrapper;
-		const place = { align, blockName, hasParents, parentBlockName };
-		return [base, isInPage ? styles.inPage : getAlignmentStyle(place, { width, isLandscape })];
-	}, [
-		align,
-		blockName,
-		hasParents,
-		parentBlockName,
-		isInPage,
-		isLandscape,
-		width,
-		contentResizeMode,
-		reversed,
-	]);
-	return [wrapperStyles, getBlockMargin(placement, width)];
+		return [base, isInPage ? styles.inPage : getAlignmentStyle(align, { width, isLandscape })];
+	}, [align, isInPage, isLandscape, width, contentResizeMode, reversed]);
+	// A container without a background has nothing to show at the edge of the screen, where no text may be.
+	const isVisible = isInPage || placement.hasBackground || !isContainerRelated(blockName ?? '');
+	const reachesEdge = isFullWidth(align) && !hasParents && isVisible;
+	return [wrapperStyles, reachesEdge ? 0 : marginHorizontal];
 }
