@@ -83,7 +83,6 @@ export function CoverCanvas(props: CoverCanvasProps): ReactNode {
 				</BlockControls>
 			)}
 			<Background {...props} />
-			<OverlayLayer {...props} />
 			<View pointerEvents="box-none" style={[styles.content, { minHeight: height }]}>
 				<GlobalStylesContext value={innerStyle}>
 					<ChildrenStyles value={attributes.isDark ? ON_DARK : ON_LIGHT}>
@@ -103,7 +102,8 @@ export function CoverCanvas(props: CoverCanvasProps): ReactNode {
 	);
 }
 
-function Background({ attributes, clientId, isSelected, media }: CoverCanvasProps): ReactNode {
+function Background(props: CoverCanvasProps): ReactNode {
+	const { attributes, clientId, isSelected, media } = props;
 	const { alt, backgroundType, focalPoint = DEFAULT_FOCAL_POINT, id, url } = attributes;
 	const write = useDerivedAttributes(clientId);
 	const isImage = backgroundType === IMAGE_BACKGROUND_TYPE;
@@ -131,19 +131,23 @@ function Background({ attributes, clientId, isSelected, media }: CoverCanvasProp
 				mediaId={id}
 				coverUrl={url}
 				onUpdateMediaProgress={takeThumbnail}
-				renderContent={() =>
-					url &&
-					(isImage ? (
-						<Image
-							{...{ alt, focalPoint, url }}
-							isUnderText
-							width="100%"
-							style={StyleSheet.absoluteFill}
-						/>
-					) : (
-						<SilentVideo url={url} />
-					))
-				}
+				// The overlay belongs to the content, because it would darken the progress bar above it.
+				renderContent={() => (
+					<>
+						{url &&
+							(isImage ? (
+								<Image
+									{...{ alt, focalPoint, url }}
+									isUnderText
+									width="100%"
+									style={StyleSheet.absoluteFill}
+								/>
+							) : (
+								<SilentVideo url={url} />
+							))}
+						<OverlayLayer {...props} />
+					</>
+				)}
 			/>
 		</Pressable>
 	);
