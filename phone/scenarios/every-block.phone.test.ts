@@ -13,6 +13,7 @@ import {
 	savedHtml,
 	scenario,
 	type View,
+	views,
 	wait,
 } from '@veltrane/phone';
 import { everything } from './everything';
@@ -34,6 +35,8 @@ scenario('adds each block of the menu', async () => {
 	await tourMenu(async (label) => {
 		added.push(label);
 		expect([...illegible(), ...misplaced()], label).toEqual([]);
+		const frames = views().filter(({ props }) => props.borderWidth === 2);
+		expect(frames.length, label).toBeLessThan(2);
 		const blocks = parse(await savedHtml());
 		expect(
 			blocks.map(({ isValid }) => isValid),

@@ -29,6 +29,7 @@ export type MediaPlaceholderProps = MediaSelection & {
 	isAppender?: boolean;
 	/** Whether the button of `isAppender` is hidden. */
 	disableMediaButtons?: boolean;
+	/** With "no-block-outline", the placeholder of a selected block has no frame, as the block has one. */
 	className?: string;
 	height?: number;
 	backgroundColor?: string;
@@ -131,7 +132,7 @@ export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 									</Pressable>
 								</>
 							))}
-						{isSelected && !props.className?.includes('no-block-outline') && (
+						{isSelected && !isAppender && !props.className?.includes('no-block-outline') && (
 							<View pointerEvents="none" style={styles.outline} />
 						)}
 					</View>

@@ -56,6 +56,7 @@ export function AudioEdit(props: AudioEditProps): ReactNode {
 			<MediaPlaceholder
 				{...sources}
 				icon={icon}
+				className="no-block-outline"
 				onFocus={props.onFocus}
 				autoOpenMediaUpload={isJustInserted}
 			/>

@@ -84,6 +84,7 @@ export function FileEdit(props: FileEditProps): ReactNode {
 				{...sources}
 				icon={icon}
 				labels={{ title: __('File'), instructions: __('Choose a file') }}
+				className="no-block-outline"
 				onFocus={props.onFocus}
 				autoOpenMediaUpload={isJustInserted}
 			/>

@@ -89,7 +89,6 @@ export function GalleryFrame({
 			icon={icon}
 			labels={{ title: __('Gallery'), instructions }}
 			isAppender={!isEmpty}
-			className={isEmpty ? undefined : 'no-block-outline'}
 			autoOpenMediaUpload={isEmpty && isJustInserted}
 			onFocus={block.onFocus}
 			onSelect={onAdd}

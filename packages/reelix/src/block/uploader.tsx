@@ -38,6 +38,7 @@ export function ReelixUploader(props: Props): ReactNode {
 			{...sources}
 			icon={ReelixIcon}
 			labels={{ title: metadata.title }}
+			className="no-block-outline"
 			onFocus={props.onFocus}
 			autoOpenMediaUpload={isJustInserted}
 		/>

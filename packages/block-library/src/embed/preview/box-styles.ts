@@ -9,12 +9,8 @@ export const useBoxStyles = createStyles((colors) => ({
 		paddingHorizontal: 40,
 		paddingVertical: spacing.medium,
 		borderRadius: radius.small,
-		// The border is always there, so that nothing moves when the block is selected.
-		borderWidth: 2,
-		borderColor: 'transparent',
 		backgroundColor: colors.well,
 	},
-	selected: { borderColor: colors.accent },
 	loading: { paddingVertical: 40, borderRadius: radius.small, backgroundColor: colors.well },
 	icon: { color: colors.icon },
 	label: {

@@ -50,7 +50,7 @@ export function EmbedPrompt(props: EmbedPromptProps): ReactNode {
 		</Pressable>
 	);
 	return (
-		<View style={[styles.box, isSelected && styles.selected]}>
+		<View style={styles.box}>
 			{cannotEmbed ? (
 				<>
 					<Icon icon={noticeOutline} fill={styles.error.color} />
