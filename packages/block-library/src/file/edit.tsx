@@ -107,6 +107,7 @@ export function FileEdit(props: FileEditProps): ReactNode {
 				<MediaUploadProgress
 					mediaId={id}
 					coverUrl={href}
+					progressBarStyle={styles.progressBar}
 					renderContent={({ isUploadFailed, isUploadInProgress, retryMessage }) => (
 						<TouchableWithoutFeedback
 							accessible={!isSelected}
@@ -158,4 +159,8 @@ export function FileEdit(props: FileEditProps): ReactNode {
 	);
 }
 
-const styles = StyleSheet.create({ block: { gap: 8, paddingTop: 6 } });
+const styles = StyleSheet.create({
+	block: { gap: 8, paddingTop: 6 },
+	// Keeps the bar off the file's name.
+	progressBar: { top: -4 },
+});
