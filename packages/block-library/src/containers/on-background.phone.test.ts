@@ -35,14 +35,20 @@ const isLight = (color: unknown) => (Number(color) & 0xff) > 0x80;
 
 scenario('draws what is in a container in colours that can be seen on its background', async () => {
 	const quote = block('quote', '<blockquote class="vt-block-quote"></blockquote>');
+	const emptyRow = block(
+		'media-text',
+		'<div class="vt-block-media-text is-stacked-on-mobile has-black-background-color has-background"><figure class="vt-block-media-text__media"></figure><div class="vt-block-media-text__content"></div></div>',
+		{ backgroundColor: 'black' },
+	);
 	await open(
 		[
+			emptyRow,
 			group('black', `${audio('on-black')}\n\n${quote}\n\n${group('white', audio('on-white'))}`),
 			audio('on-page'),
 		].join('\n\n'),
 	);
-	const names = ['on-black', 'on-white', 'on-page'].map((name) => isLight(find(name).props.color));
-	expect(names).toEqual([true, false, false]);
+	const names = ['Media area', 'on-black', 'on-white', 'on-page'];
+	expect(names.map((name) => isLight(find(name).props.color))).toEqual([true, true, false, false]);
 	const line = views().find(({ props }) => props.borderStartWidth === 4)!;
 	expect(isLight(line.props.borderStartColor)).toBe(true);
 });

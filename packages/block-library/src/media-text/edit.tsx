@@ -55,7 +55,7 @@ export function MediaTextEdit(props: MediaTextEditProps): ReactNode {
 		<View
 			style={{
 				flexDirection: mediaPosition === 'right' ? `${axis}-reverse` : axis,
-				gap: isStacked ? GAP : 0,
+				gap: isStacked && !backgroundColor ? GAP : 0,
 				backgroundColor,
 			}}
 			onLayout={({ nativeEvent }) => setMeasuredWidth(nativeEvent.layout.width || undefined)}
@@ -75,27 +75,26 @@ export function MediaTextEdit(props: MediaTextEditProps): ReactNode {
 					</PanelBody>
 				</InspectorControls>
 			)}
-			<View style={!isStacked && { width: `${mediaWidth}%`, justifyContent }}>
-				<MediaContainer
-					block={props}
-					isStacked={isStacked}
-					isMediaSelected={isMediaSelected}
-					onMediaSelected={() => setIsMediaSelected(true)}
-				/>
-			</View>
-			<View
-				style={[
-					{ paddingHorizontal: padding },
-					!isStacked && [styles.beside, { justifyContent }],
-					Boolean(backgroundColor) && styles.onColor,
-				]}
-			>
-				<View>
-					<OnBackground style={style}>
-						<InnerBlocks template={TEMPLATE} blockWidth={textWidth - 2 * padding} />
-					</OnBackground>
+			<OnBackground style={style}>
+				<View style={!isStacked && { width: `${mediaWidth}%`, justifyContent }}>
+					<MediaContainer
+						block={props}
+						isStacked={isStacked}
+						isMediaSelected={isMediaSelected}
+						onMediaSelected={() => setIsMediaSelected(true)}
+					/>
 				</View>
-			</View>
+				<View
+					style={[
+						{ paddingHorizontal: padding, paddingVertical: backgroundColor ? GAP : 0 },
+						!isStacked && [styles.beside, { justifyContent }],
+					]}
+				>
+					<View>
+						<InnerBlocks template={TEMPLATE} blockWidth={textWidth - 2 * padding} />
+					</View>
+				</View>
+			</OnBackground>
 			{!isMediaSelected && <PositionControls {...props} />}
 		</View>
 	);
@@ -126,4 +125,4 @@ export function PositionControls({ attributes, setAttributes }: MediaTextEditPro
 	);
 }
 
-const styles = StyleSheet.create({ beside: { flex: 1 }, onColor: { paddingBottom: GAP } });
+const styles = StyleSheet.create({ beside: { flex: 1 } });
