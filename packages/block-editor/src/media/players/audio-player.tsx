@@ -81,7 +81,7 @@ const useStyles = createStyles((colors) => ({
 		paddingVertical: 12,
 		paddingHorizontal: 16,
 		borderRadius: 4,
-		backgroundColor: colors.fill,
+		backgroundColor: colors.well,
 	},
 	circle: {
 		width: 37,
