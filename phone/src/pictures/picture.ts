@@ -14,7 +14,7 @@ const STYLE = `
 	div, i, article, img, svg, input, b { position: absolute; box-sizing: border-box; isolation: isolate; }
 	i, img, svg, input, b { inset: 0; width: 100%; height: 100%; margin: 0; border: 0 solid black; border-radius: inherit; }
 	img { background: repeating-linear-gradient(45deg, #9cc4e4 0 8px, #c3dbed 8px 16px); }
-	b { border: 1px dashed gray; color: gray; font: 10px sans-serif; }
+	b { border: 1px dashed gray; color: gray; font: 10px sans-serif; overflow: hidden; }
 	/* Letters may be slightly wider than the layout assumes. */
 	article { inset: 0 -2px 0 0; color: black; white-space: pre-wrap; overflow-wrap: anywhere; }
 	article > :not(span) { position: static; display: block; margin: 0; padding: 0; font-size: inherit; font-family: inherit; white-space: inherit; }
