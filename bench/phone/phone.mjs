@@ -65,7 +65,6 @@ async function measureSessions() {
 		'1,000 blocks': () => read(editor({ only: 'start', blocks: 1000 })),
 	});
 	const writing = Object.entries({
-		'bare field': () => read(yardstick({ only: 'bare field' })),
 		'empty post': () => read(editor({ only: 'writing' })),
 		'1,000 blocks': () => read(editor({ only: 'writing', blocks: 1000 })),
 	});
@@ -107,7 +106,7 @@ const ROWS = [
 		'empty post: first screen',
 		1.15,
 	],
-	['the first tap / an app of one view', 'empty post: first tap', 'one view: first screen', 5.4],
+	['the first tap / drawing 50 buttons', 'empty post: first tap', 'empty post: buttons', 5.4],
 	['the first key / the first screen', 'empty post: first key', 'empty post: first screen', 1],
 	[
 		'the first block menu / the first screen',
@@ -115,15 +114,15 @@ const ROWS = [
 		'empty post: first screen',
 		1,
 	],
-	['a key in 1,000 blocks / in one bare field', '1,000 blocks: key', 'bare field: key', 6],
-	['Enter / an app of one view', 'empty post: Enter', 'one view: first screen', 3],
+	['a key in 1,000 blocks / drawing 50 buttons', '1,000 blocks: key', '1,000 blocks: buttons', 0.2],
+	['Enter / drawing 50 buttons', 'empty post: Enter', 'empty post: buttons', 2.75],
 	[
-		'Enter in 1,000 blocks / an app of one view',
+		'Enter in 1,000 blocks / drawing 50 buttons',
 		'1,000 blocks: Enter',
-		'one view: first screen',
-		4.7,
+		'1,000 blocks: buttons',
+		4.2,
 	],
-	['the block menu / an app of one view', 'empty post: menu', 'one view: first screen', 6],
+	['the block menu / drawing 50 buttons', 'empty post: menu', 'empty post: buttons', 4.6],
 	[
 		'the block menu in 1,000 blocks / in an empty post',
 		'1,000 blocks: menu',

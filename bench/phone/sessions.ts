@@ -2,6 +2,7 @@
  * The sessions that are measured. Each scenario runs alone in a new engine, so that it measures a cold start.
  */
 import {
+	bundled,
 	device,
 	emit,
 	fields,
@@ -20,10 +21,11 @@ import {
 	setup,
 	sheets,
 	tap,
-	tapInto,
 	wait,
 } from '@veltrane/phone';
 import { createPost } from '@veltrane/blocks/testing/post';
+import type * as React from 'react';
+import type * as ReactNative from 'react-native';
 
 /** Runs the engine's garbage collector. */
 declare function gc(): void;
@@ -95,26 +97,37 @@ async function stroke(): Promise<void> {
 	await wait(16);
 }
 
-async function typeAway(): Promise<void> {
-	await timed('first key', stroke);
-	for (let round = 0; round < ROUNDS; round++) await timed('key', stroke, KEYS);
-}
-
 async function enter(): Promise<void> {
 	natively(() => focused().press(ENTER));
 	await wait(200);
 }
 
+/**
+ * Returns a function that draws fifty buttons beside the editor, where the user doesn't see them. They are the
+ * yardstick of what the running editor does: a processor that starts an app faster than another may take as
+ * long to change a running one.
+ */
+function prepareButtons() {
+	const { createElement } = bundled<typeof React>('node_modules/react/index.js');
+	const { Pressable, Text, View } = bundled<typeof ReactNative>(
+		'node_modules/react-native/index.js',
+	);
+	const { renderElement } = bundled<{ renderElement(app: object): void }>(
+		'node_modules/react-native/Libraries/ReactNative/RendererProxy.js',
+	);
+	const buttons = Array.from({ length: 50 }, (_, key) =>
+		createElement(Pressable, { key }, createElement(Text, null, 'Button')),
+	);
+	const element = createElement(View, { style: { display: 'none' } }, buttons);
+	return (rootTag: number) => {
+		renderElement({ element, rootTag });
+		return wait(200);
+	};
+}
+
 scenario('one view', async () => {
 	mount({});
 	await untilFirstScreen(() => findAll('One view').length > 0);
-});
-
-scenario('bare field', async () => {
-	mount({ html: `<p>${TEXT}</p>` });
-	await wait(100);
-	await tapInto(TEXT);
-	await typeAway();
 });
 
 scenario('start', async () => {
@@ -131,13 +144,18 @@ scenario('writing', async () => {
 	await timed('first tap', () => tap(line.view));
 	line.select(line.text.length);
 	await wait(100);
-	await typeAway();
+	await timed('first key', stroke);
+	for (let round = 0; round < ROUNDS; round++) await timed('key', stroke, KEYS);
+	const drawButtons = prepareButtons();
 	for (let round = 0; round < ROUNDS; round++) {
 		await wait(1500);
 		// Collects the garbage of the typing first. Otherwise most readings of Enter would include it.
 		gc();
 		await timed('Enter', enter);
 		await stroke();
+		await wait(1500);
+		gc();
+		await timed('buttons', () => drawButtons(round));
 	}
 	for (let round = 0; round < ROUNDS; round++) {
 		await wait(1500);
