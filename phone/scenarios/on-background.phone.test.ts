@@ -11,8 +11,8 @@ import {
 	scenario,
 	views,
 } from '@veltrane/phone';
-import { everything } from '../../../../phone/scenarios/everything';
-import { samples } from '../../../../phone/scenarios/tours';
+import { everything } from './everything';
+import { samples } from './tours';
 
 // High enough to show all blocks at once, as only those near the screen are mounted.
 device.height = 10_000;
