@@ -14,7 +14,14 @@ test('a pattern is shown locked, and becomes blocks of the post when it is detac
 	await expect.element(text).toBeVisible();
 	await tap(pointOn(text.element()));
 	await expect.element(page.getByLabelText('Lock icon')).toBeVisible();
-	await expect.element(page.getByLabelText('Help button')).toHaveTextContent('Opening hours');
+	for (const [raw, name] of [
+		['', 'Pattern'],
+		['Opening hours', 'Opening hours'],
+	]) {
+		const record = { id: 201, title: { raw } };
+		dispatch(coreStore).receiveEntityRecords('postType', 'vt_block', record);
+		await expect.element(page.getByLabelText('Help button')).toHaveTextContent(name!);
+	}
 	await userEvent.keyboard('x');
 	expect(await host.requestHtml()).toMatchObject({ html: shown(201), changed: false });
 

@@ -3,7 +3,7 @@ import { Icon } from '@veltrane/components';
 import { HAIRLINE, createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { useEntityProp } from '@veltrane/core-data/react';
 import { decodeEntities } from '@veltrane/html';
-import { __ } from '@veltrane/i18n';
+import { __, _x } from '@veltrane/i18n';
 import { help, lock } from '@veltrane/icons';
 import type { ReactNode } from 'react';
 import { Text, View } from 'react-native';
@@ -24,7 +24,7 @@ export function TitleBar({ id, isLocked, hasHelp }: TitleBarProps): ReactNode {
 		<View style={styles.bar}>
 			{isLocked && <Icon icon={lock} size={16} aria-label={__('Lock icon')} style={ink} />}
 			<Text numberOfLines={1} style={[styles.title, ink]}>
-				{decodeEntities(title ?? '')}
+				{decodeEntities(title || _x('Pattern', 'block title'))}
 			</Text>
 			{hasHelp && <Icon icon={help} size={20} aria-label={__('Help icon')} style={ink} />}
 		</View>
