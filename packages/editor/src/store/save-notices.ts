@@ -2,6 +2,7 @@ import { type EntityRecord, hasReaders } from '@veltrane/core-data';
 import { __ } from '@veltrane/i18n';
 import type { NoticeOptions } from '@veltrane/notices';
 import { AUTOSAVE_POST_NOTICE_ID, SAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from './constants';
+import { getLabels } from './labels';
 
 type NoticeArguments = [message: string, options: NoticeOptions];
 
@@ -83,7 +84,7 @@ export function getNotificationArgumentsForSaveSuccess({
 	post: EntityRecord;
 	postType?: EntityRecord;
 }): NoticeArguments {
-	const labels: Readonly<Record<string, string | undefined>> = postType?.labels ?? {};
+	const labels = getLabels(postType);
 	const wasPublished = hasReaders(previousPost);
 	const isPublished = hasReaders(post);
 	const isTrashed = post.status === 'trash';

@@ -8,6 +8,7 @@ import {
 } from '@veltrane/components/browser';
 import { type EntityRecord, store as coreStore } from '@veltrane/core-data';
 import { useSelect } from '@veltrane/data/react';
+import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import type { TagCloudAttributes } from '../../tag-cloud';
 import { Settings, controlsOf } from '../settings';
@@ -28,7 +29,7 @@ export function TagCloudEdit(props: BlockEditProps<TagCloudAttributes>) {
 		{ value: '', label: __('- Select -'), disabled: true },
 		...taxonomies
 			.filter(({ show_cloud }) => show_cloud)
-			.map(({ slug, name }) => ({ value: slug, label: name })),
+			.map(({ slug, name }) => ({ value: slug, label: decodeEntities(name) })),
 	];
 	/**
 	 * Changes one of the two font sizes. The other one gets the same unit, because the site can't scale

@@ -128,13 +128,17 @@ describe('saving', () => {
 		let tellOfType = () => {};
 		const isLate = new Promise<void>((resolve) => (tellOfType = resolve));
 		const [route, answer] = site.routes.find(([each]) => each.test('GET /vt/v2/types/post'))!;
-		site.routes.unshift([route, (call) => isLate.then(() => answer(call))]);
+		const labels = { item_published: 'Q&amp;A published.', view_item: 'View Q&amp;A' };
+		site.routes.unshift([
+			route,
+			(call) => isLate.then(async () => ({ ...((await answer(call)) as object), labels })),
+		]);
 		const saving = editor.savePost({ status: 'publish' });
 		await expect.poll(() => site.find('posts', 101)?.status).toBe('publish');
 		tellOfType();
 		await saving;
-		const actions = [{ label: 'View Post', url: site.find('posts', 101)!.link }];
-		expect(notices()).toMatchObject([{ content: 'Post published.', actions }]);
+		const actions = [{ label: 'View Q&A', url: site.find('posts', 101)!.link }];
+		expect(notices()).toMatchObject([{ content: 'Q&A published.', actions }]);
 	});
 
 	it('forgets that an autosave has failed once the next one works, and no refusal of a press', async () => {

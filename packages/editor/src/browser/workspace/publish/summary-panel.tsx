@@ -4,6 +4,7 @@ import { decodeEntities } from '@veltrane/html';
 import { __, sprintf } from '@veltrane/i18n';
 import { addQueryArgs, safeDecodeURIComponent } from '@veltrane/url';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { getLabels } from '../../../store/labels';
 import { useEditor, usePostType } from '../basics/use-editor';
 import { PostScheduleLabel } from '../status/post-schedule';
 
@@ -50,7 +51,7 @@ export function PublishSummaryPanel({
 }) {
 	const post = useEditor((editor) => editor.getCurrentPost());
 	const isScheduled = useEditor((editor) => editor.isCurrentPostScheduled());
-	const labels = usePostType()?.labels ?? {};
+	const labels = getLabels(usePostType());
 	const address = getAddress(post);
 	const link = useRef<HTMLAnchorElement>(null);
 	useEffect(() => {

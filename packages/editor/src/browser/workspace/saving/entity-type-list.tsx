@@ -54,7 +54,9 @@ export function EntityTypeList({
 	const ofParts = list.length === 1 ? __('Template Part') : __('Template Parts');
 	const reach = describeReach(first.name, list.length);
 	return (
-		<PanelBody title={first.name === TEMPLATE_PART_POST_TYPE ? ofParts : label}>
+		<PanelBody
+			title={first.name === TEMPLATE_PART_POST_TYPE ? ofParts : decodeEntities(label ?? '')}
+		>
 			{reach && <PanelRow>{reach}</PanelRow>}
 			{list.map((record) => (
 				<EntityRecordItem

@@ -8,6 +8,7 @@ import { useDebounce } from '@veltrane/compose';
 import type { EntityRecord } from '@veltrane/core-data';
 import { __, _x, sprintf } from '@veltrane/i18n';
 import { useEffect, useRef, useState } from 'react';
+import { getLabels } from '../../../store/labels';
 import { useEditor } from '../basics/use-editor';
 import { type Term, isSameTermName, termNamesToIds, unescapeTerms } from './terms';
 import { announceAdded, describeAdded, useTaxonomy } from './use-taxonomy';
@@ -43,7 +44,7 @@ export function MostUsedTerms({
 		terms.length >= FEWEST_MOST_USED && (
 			<div className={CLASS}>
 				<BaseControl.VisualLabel as="h3" className={`${CLASS}-label`}>
-					{taxonomy.labels?.most_used}
+					{getLabels(taxonomy).most_used}
 				</BaseControl.VisualLabel>
 				<ul role="list" className={`${CLASS}-list`}>
 					{terms.map((term) => (
@@ -87,8 +88,8 @@ export function FlatTermSelector({ slug }: { slug: string }) {
 
 	const known = [...unescapeTerms(assigned), ...unescapeTerms(found), ...met];
 	const nameOf = (id: number) => known.find((term) => term.id === id)?.name;
-	const singular =
-		taxonomy?.labels?.singular_name ?? (slug === 'post_tag' ? __('Tag') : __('Term'));
+	const labels = getLabels(taxonomy);
+	const singular = labels.singular_name ?? (slug === 'post_tag' ? __('Tag') : __('Term'));
 	function keepTyped(names: readonly string[]): void {
 		wanted.current = names;
 		setTyped(names);
@@ -143,8 +144,7 @@ export function FlatTermSelector({ slug }: { slug: string }) {
 		<VStack spacing={4}>
 			<FormTokenField
 				label={
-					taxonomy?.labels?.add_new_item ??
-					(slug === 'post_tag' ? __('Add new tag') : __('Add new Term'))
+					labels.add_new_item ?? (slug === 'post_tag' ? __('Add new tag') : __('Add new Term'))
 				}
 				value={[...new Set([...ids.flatMap((id) => nameOf(id) ?? []), ...typed])]}
 				suggestions={unescapeTerms(found).map(({ name }) => name)}

@@ -8,8 +8,10 @@ import {
 	useAnnounceResults,
 } from '@veltrane/components/browser';
 import { EMPTY_ARRAY } from '@veltrane/data';
+import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { useMemo, useState } from 'react';
+import { getLabels } from '../../../store/labels';
 import { useEditor } from '../basics/use-editor';
 import { useWork } from '../basics/use-work';
 import {
@@ -81,7 +83,7 @@ export function HierarchicalTermSelector({ slug }: { slug: string }) {
 	const [entry, setEntry] = useState(EMPTY_ENTRY);
 	const announceResults = useAnnounceResults('assertive');
 
-	const labels = taxonomy?.labels ?? {};
+	const labels = getLabels(taxonomy);
 	const isCategory = slug === 'category';
 	const addNew = isCategory ? __('Add new category') : __('Add new term');
 	const parentLabel =
@@ -121,7 +123,7 @@ export function HierarchicalTermSelector({ slug }: { slug: string }) {
 			<div
 				tabIndex={0}
 				role="group"
-				aria-label={taxonomy?.name ?? __('Terms')}
+				aria-label={decodeEntities(taxonomy?.name ?? __('Terms'))}
 				className={`${CLASS}-list`}
 			>
 				<Choices tree={narrow(filter)} ids={ids} onToggle={toggle} />

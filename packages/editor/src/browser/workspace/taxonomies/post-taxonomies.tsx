@@ -1,6 +1,7 @@
 import { withFilters } from '@veltrane/components';
 import type { EntityRecord } from '@veltrane/core-data';
 import { Fragment, type ReactNode } from 'react';
+import { getLabels } from '../../../store/labels';
 import { useEditor } from '../basics/use-editor';
 import { FlatTermSelector } from './flat-term-selector';
 import { HierarchicalTermSelector } from './hierarchical-term-selector';
@@ -27,7 +28,10 @@ export function PostTaxonomies({
 				: FilteredFlatTermSelector;
 			return (
 				<Fragment key={`taxonomy-${taxonomy.slug}`}>
-					{taxonomyWrapper(<Selector slug={taxonomy.slug} />, taxonomy)}
+					{taxonomyWrapper(<Selector slug={taxonomy.slug} />, {
+						...taxonomy,
+						labels: getLabels(taxonomy),
+					})}
 				</Fragment>
 			);
 		});
