@@ -64,7 +64,7 @@ const KINDS: [RegExp, (view: View) => string][] = [
 	[/Gradient/, drawGradient],
 	[/Slider/, drawSlider],
 	[/Switch/, drawSwitch],
-	[/WebView|Video|Indicator|Picker/, ({ name }) => `<b>${name}</b>`],
+	[/WebView|Video|Indicator|Picker/, ({ name, box }) => (box!.width ? `<b>${name}</b>` : '')],
 ];
 
 /** Draws a view in its parent, which may be scrolled. Sheets are drawn separately, over everything else. */
