@@ -12,11 +12,13 @@ import {
 	handOver,
 	host,
 	open,
+	paragraphs,
 	reportUpload,
 	savedHtml,
 	scenario,
 	submit,
 	tap,
+	tapInto,
 	type,
 	wait,
 } from '@veltrane/phone';
@@ -63,6 +65,23 @@ scenario('fills in a contact card, which a host of core blocks gets back whole',
 	await open(html, { capabilities: { ...capabilities, onlyCoreBlocks: true } });
 	expect(findAll('City')).toHaveLength(0);
 	expect(await handOver()).toMatchObject({ html, changed: false });
+});
+
+scenario('takes up a contact card again whose lines were all removed', async () => {
+	await open(paragraphs('One'), { capabilities });
+	await insert('Contact Info');
+	for (const line of [/^Email Address Block/, /^Phone Number Block/, /^Address Block/]) {
+		await tap(line);
+		await tap('Open Block Actions Menu');
+		await tap('Remove block');
+		await wait(500);
+	}
+	await tapInto('One');
+	await tap(/^Contact Info Block/);
+	await tap('appender-button');
+	await tap('Phone Number');
+	await wait(500);
+	find('Phone number');
 });
 
 scenario('shows the paywall of a post, and keeps that of a page', async () => {

@@ -5,12 +5,13 @@ import {
 	PlainText,
 	getReadableColor,
 	store as blockEditorStore,
+	useBlockEditContext,
 } from '@veltrane/block-editor';
 import type { BlockTemplate } from '@veltrane/blocks';
 import { PanelBody, ToggleControl } from '@veltrane/components';
 import { useColors } from '@veltrane/components/style';
 import { usePreferredColorScheme } from '@veltrane/compose';
-import { useRegistry } from '@veltrane/data/react';
+import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, type TextInputProps, type TextStyle, View } from 'react-native';
@@ -28,14 +29,32 @@ const ALLOWED_BLOCKS = [
 ];
 const TEMPLATE: BlockTemplate = [['zephra/email'], ['zephra/phone'], ['zephra/address']];
 
-export const ContactInfoEdit = (): ReactNode => (
-	<InnerBlocks
-		allowedBlocks={ALLOWED_BLOCKS}
-		template={TEMPLATE}
-		templateLock={false}
-		templateInsertUpdatesSelection={false}
-	/>
-);
+export function ContactInfoEdit({ clientId }: BlockEditProps<unknown>): ReactNode {
+	const isEmpty = useSelect(
+		(select) => !select(blockEditorStore).getBlockCount(clientId),
+		[clientId],
+	);
+	return (
+		<InnerBlocks
+			allowedBlocks={ALLOWED_BLOCKS}
+			template={TEMPLATE}
+			templateLock={false}
+			templateInsertUpdatesSelection={false}
+			renderAppender={isEmpty && EmptyCard}
+		/>
+	);
+}
+
+/** Without this button, a card whose blocks were all removed couldn't be seen or selected. */
+function EmptyCard(): ReactNode {
+	const { isSelected } = useBlockEditContext();
+	return (
+		// The first tap must reach the block list, which selects the card.
+		<View pointerEvents={isSelected ? 'auto' : 'none'} style={styles.emptyCard}>
+			<InnerBlocks.ButtonBlockAppender />
+		</View>
+	);
+}
 
 export const EmailEdit = (block: BlockEditProps<EmailAttributes>): ReactNode => (
 	<ContactFieldEdit
@@ -168,6 +187,7 @@ function ContactFieldEdit({
 }
 
 const styles = StyleSheet.create({
+	emptyCard: { marginHorizontal: 8 },
 	field: { flexGrow: 1, padding: 0, borderWidth: 0, fontSize: 16 },
 	addressLine: { paddingTop: 4, paddingBottom: 4 },
 });
