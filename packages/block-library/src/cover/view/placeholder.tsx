@@ -90,4 +90,7 @@ function ColorMixer({ customColor, onColor, onMixing }: CoverPlaceholderProps): 
 	);
 }
 
-const styles = StyleSheet.create({ palette: { minHeight: 50, maxWidth: '100%', marginTop: 8 } });
+const styles = StyleSheet.create({
+	// Reaches across the placeholder's padding. Otherwise the last colour would be cut off on a small phone.
+	palette: { minHeight: 50, marginTop: 8, marginHorizontal: -12 },
+});
