@@ -41,12 +41,24 @@ scenario('shows the settings of a cover', async () => {
 	expect(middle('Edit focal point') - picture.y - picture.height).toBeLessThan(40);
 });
 
-scenario('lists the found links for a picture below the typed text', async () => {
+async function openPictureSettings(): Promise<void> {
 	await open(
 		block('image', `<figure class="vt-block-image"><img src="${PICTURE}" alt=""/></figure>`),
 	);
 	await tap('Image Block. Row 1');
 	await tap('Open Settings');
+}
+
+scenario(
+	'makes a note as high as its text, so that it stands in the middle of its row',
+	async () => {
+		await openPictureSettings();
+		expect(find(/^Changes to featured image/).frame.height).toBeLessThan(35);
+	},
+);
+
+scenario('lists the found links for a picture below the typed text', async () => {
+	await openPictureSettings();
 	await tap(/^Link to/);
 	await tap(/^Custom URL/);
 	const field = find('Search or type URL');

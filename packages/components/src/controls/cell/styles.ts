@@ -26,7 +26,7 @@ export const useCellStyles = createStyles((colors) => ({
 	centered: { textAlign: 'center' },
 	subLabel: { fontSize: fontSize.note, color: colors.secondaryText },
 	/** A note below other rows. */
-	footerMessageCell: { flexGrow: 1, fontSize: fontSize.note, color: colors.secondaryText },
+	footerMessageCell: { fontSize: fontSize.note, color: colors.secondaryText },
 	help: { paddingBottom: spacing.medium, fontSize: 13, color: colors.secondaryText },
 	action: { fontSize: fontSize.body, color: colors.accent },
 
