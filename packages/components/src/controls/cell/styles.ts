@@ -32,6 +32,8 @@ export const useCellStyles = createStyles((colors) => ({
 
 	valueArea: { flexGrow: 1, flexShrink: 1, flexBasis: 0, alignItems: 'flex-end' },
 	value: { fontSize: fontSize.body, textAlign: 'right', color: colors.text },
+	/** Keeps a value that has moved below its label off the line below the row. */
+	valueText: { marginVertical: spacing.tiny },
 	field: { alignSelf: 'stretch', minHeight: TOUCH_TARGET, padding: 0 },
 	placeholder: { color: colors.secondaryText },
 

@@ -126,7 +126,7 @@ export function Value({
 				<Text
 					numberOfLines={lines}
 					ellipsizeMode={lines === 1 ? 'middle' : 'tail'}
-					style={[styles.value, disabled && styles.disabled, valueStyle]}
+					style={[styles.value, styles.valueText, disabled && styles.disabled, valueStyle]}
 				>
 					{value}
 				</Text>
