@@ -7,6 +7,7 @@ import {
 	open,
 	paragraphs,
 	scenario,
+	setTextSize,
 	sheets,
 	tap,
 	tapInto,
@@ -56,6 +57,15 @@ scenario(
 		expect(find(/^Changes to featured image/).frame.height).toBeLessThan(35);
 	},
 );
+
+scenario('shows several lines of an alternative text, in large letters too', async () => {
+	await openPictureSettings();
+	await setTextSize(2);
+	await tap(/^Alt Text/);
+	const { frame, props } = find('Alt Text', sheets().at(-1));
+	expect(frame.height).toBeGreaterThan(3 * 2 * Number(props.fontSize));
+	await setTextSize(1);
+});
 
 scenario('lists the found links for a picture below the typed text', async () => {
 	await openPictureSettings();

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { TextInput } from 'react-native';
+import { TextInput, useWindowDimensions } from 'react-native';
 
 import { useCellStyles } from '../../controls/cell';
 import { FooterMessageControl } from '../../controls/form-controls/footer-message-control';
@@ -38,6 +38,7 @@ export function BottomSheetTextControl({
 }: BottomSheetTextControlProps) {
 	const styles = useStyles();
 	const { placeholder: hint } = useCellStyles();
+	const { fontScale } = useWindowDimensions();
 	return (
 		<SubSheetRow
 			icon={icon}
@@ -54,7 +55,7 @@ export function BottomSheetTextControl({
 					onChangeText={onChange}
 					placeholder={placeholder}
 					placeholderTextColor={hint.color}
-					style={styles.field}
+					style={[styles.field, { height: 80 * Math.max(1, fontScale) }]}
 				/>
 			</PanelBody>
 			{footerNote && (
@@ -69,7 +70,6 @@ export function BottomSheetTextControl({
 const useStyles = createStyles((colors) => ({
 	frame: { borderTopWidth: 1, borderBottomWidth: 1, borderColor: colors.field },
 	field: {
-		height: 80,
 		paddingVertical: 14,
 		paddingHorizontal: 0,
 		fontSize: fontSize.body,
