@@ -42,7 +42,8 @@ const { values, positionals } = parseArgs({
 });
 const chosen = Object.keys(CONDITIONS).filter((name) => values[name]);
 const [file = 'phone/scenarios/gallery.ts'] = positionals;
-const device = Object.assign({}, ...chosen.map((name) => CONDITIONS[name]));
+// A picture has one pixel for each point. Between pixels, a line would show beside the view that covers it.
+const device = Object.assign({ pixelsPerPoint: 1 }, ...chosen.map((name) => CONDITIONS[name]));
 const reports = await Promise.all(
 	platforms.map((platform) =>
 		runOnPhone(file, { platform, parameters: { device, only: process.env.SCENARIO } }),

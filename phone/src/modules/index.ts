@@ -2,7 +2,7 @@
 import { dom } from '../fabric/measuring';
 import { addTimer, guard, removeTimer } from '../runtime/loop';
 import { fault } from '../runtime/report';
-import { device, isIOS, scope, setup } from '../runtime/setup';
+import { describeWindow, device, isIOS, scope, setup } from '../runtime/setup';
 import { PICTURE } from '../views';
 import { actionSheetModule } from './action-sheet';
 import { gestureModule } from './gestures';
@@ -93,12 +93,7 @@ const modules: Record<string, object> = {
 	AppState: withConstants(() => ({ initialAppState: 'active' })),
 	Appearance: lenient({ getColorScheme: () => device.scheme }),
 	DeviceInfo: withConstants(() => {
-		const window = {
-			width: device.width,
-			height: device.height,
-			scale: 3,
-			fontScale: device.textSize,
-		};
+		const window = describeWindow();
 		return { Dimensions: { window, screen: window }, isEdgeToEdge: !isIOS };
 	}),
 	ExceptionsManager: lenient({ reportException }),

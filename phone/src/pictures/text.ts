@@ -35,8 +35,11 @@ export function drawText(view: View): string {
 		// The layout engine counts the sides from the left, CSS from the top.
 		`padding:${[1, 2, 3, 0].map((side) => `${yoga!.getComputedPadding(side)}px`).join(' ')}`,
 	];
-	if (name.includes('TextInput')) styles.push('align-content:center');
-	if (numberOfLines) {
+	if (name.includes('TextInput')) {
+		styles.push('overflow:hidden');
+		// An input with a single line scrolls sideways.
+		if (!props.multiline) styles.push('align-content:center;white-space:pre');
+	} else if (numberOfLines) {
 		styles.push('display:-webkit-box;-webkit-box-orient:vertical;overflow:hidden');
 		styles.push(`-webkit-line-clamp:${numberOfLines}`);
 	}

@@ -126,3 +126,9 @@ export type Device = typeof usualDevice;
 
 /** The simulated device. A file of scenarios may change it at its top, before the bundle is loaded. */
 export const device: Device = { ...usualDevice, ...setup.parameters.device };
+
+/** Returns the size of the window in the form in which React Native receives it. */
+export function describeWindow() {
+	const { width, height, pixelsPerPoint, textSize } = device;
+	return { width, height, scale: pixelsPerPoint || 3, fontScale: textSize };
+}

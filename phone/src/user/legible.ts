@@ -6,7 +6,7 @@ import type { View } from '../fabric/view';
 import { emitDeviceEvent } from '../modules/module';
 import { wait } from '../runtime/loop';
 import { natively } from '../runtime/meter';
-import { device } from '../runtime/setup';
+import { describeWindow, device } from '../runtime/setup';
 import { sheets } from '../views/modal';
 import { contents, describe, SLACK, textOf, views, wordsOf } from './look';
 import { BACKDROP, holds } from './misplaced';
@@ -17,7 +17,7 @@ export async function setTextSize(textSize: number): Promise<void> {
 	for (const view of views()) {
 		if (view.isText) view.yoga?.markDirty();
 	}
-	const window = { width: device.width, height: device.height, scale: 3, fontScale: textSize };
+	const window = describeWindow();
 	emitDeviceEvent('didUpdateDimensions', { window, screen: window });
 	natively(() => layOut(screen));
 	await wait(100);
