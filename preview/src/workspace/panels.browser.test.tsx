@@ -98,7 +98,8 @@ it('speaks of a post without a title as of one', async () => {
 	const { registry } = await open(addPost(127, { status: 'publish', title: text('') }));
 	await resolveSelect(coreStore).getEntityRecord('root', 'site', undefined);
 	dispatch(coreStore).editEntityRecord('root', 'site', undefined, { title: 'The Pier' });
-	registry.dispatch(editorStore).editPost({ excerpt: 'Ebb' });
+	registry.dispatch(editorStore).editPost({ excerpt: 'Ebb &amp; flood' });
+	await expect.element(page.getByText('Ebb & flood')).toBeVisible();
 	await press(button('Save'));
 	await expect.element(control('checkbox', 'Untitled')).toBeChecked();
 	registry.dispatch(editorStore).editPost({ title: '127' });

@@ -8,6 +8,7 @@ import {
 	__experimentalVStack as VStack,
 } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
+import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { useEffect, useState } from 'react';
 import { PATTERN_POST_TYPE, TEMPLATE_ORIGINS, TEMPLATE_POST_TYPES } from '../../../store/constants';
@@ -118,7 +119,9 @@ function Summary() {
 		isTemplate ? site.getEntityRecord('postType', type, editor.getCurrentPostId()!) : undefined,
 	);
 	if (!isEnabled && !isDescription) return null;
-	const summary = text && <Text className="editor-post-excerpt__summary">{text}</Text>;
+	const summary = text && (
+		<Text className="editor-post-excerpt__summary">{decodeEntities(text)}</Text>
+	);
 	if (isTemplate && (template?.source !== TEMPLATE_ORIGINS.custom || template.has_theme_file))
 		return summary;
 	const [edit, add] = isDescription
