@@ -56,8 +56,8 @@ const isOpaque = ({ props }: View) => Number(props.backgroundColor) >>> 24 === 2
 
 /** Whether a text can't be told from the last of the backgrounds behind it, unless that is a picture. */
 function isFaint(view: View, grounds: readonly View[]): boolean {
-	const { frame, lineage, props } = view;
-	const ground = grounds.findLast((one) => lineage.includes(one) || holds(one.frame, frame));
+	const { frame, props } = view;
+	const ground = grounds.findLast((one) => holds(one.frame, frame) || view.lineage.includes(one));
 	if (ground && !isOpaque(ground)) return false;
 	const page = device.scheme === 'dark' ? 0xff000000 : 0xffffffff;
 	const { color = 0xff000000, placeholderTextColor = color } = props;
