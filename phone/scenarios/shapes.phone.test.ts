@@ -120,6 +120,18 @@ scenario('names the selected block in a container, above the keyboard', async ()
 });
 
 scenario(
+	'lets the toolbar reach the sides of the screen, and its buttons avoid a notch',
+	async () => {
+		const { insets } = device;
+		device.insets = { ...insets, left: 47, right: 47 };
+		await open(paragraphs('One'));
+		expect(find('Document tools').frame.width).toBe(device.width);
+		expect([find('Add block').frame.x, field('One').view.frame.x]).toEqual([47, 47 + 16]);
+		device.insets = insets;
+	},
+);
+
+scenario(
 	'offers blocks for a slash above the keyboard, and below the line that is written',
 	async () => {
 		await open(paragraphs(...Array.from({ length: 30 }, (_, at) => `Text ${at}`), ''));

@@ -1,5 +1,6 @@
 /** The native views that have a behaviour of their own. */
 import { emit } from '../fabric/events';
+import { setNativeProps } from '../fabric/tree';
 import { type Behaviour, behaviours } from '../fabric/view';
 import { onNextFrame, post } from '../runtime/loop';
 import { device, scope } from '../runtime/setup';
@@ -36,6 +37,24 @@ const safeArea: Behaviour = {
 		onNextFrame(() => emit(view, 'topInsetsChange', { insets: device.insets, frame: view.frame })),
 };
 
+/** Keeps its content away from those edges of the screen that its provider touches. */
+const safeAreaView: Behaviour = {
+	update(view, { edges, mode = 'padding' }, before) {
+		const provider = view.lineage.find(({ name }) => name === 'RNCSafeAreaProvider');
+		if (before || !provider) return;
+		const { x, y, width, height } = provider.frame;
+		const [right, bottom] = [device.width - x - width, device.height - y - height];
+		const distances = Object.entries({ top: y, left: x, right, bottom });
+		const spaces = distances.map(([edge, distance]) => {
+			const isOff = Reflect.get(edges as object, edge) === 'off';
+			const inset = device.insets[edge as keyof typeof device.insets];
+			const name = `${mode}${edge[0]!.toUpperCase()}${edge.slice(1)}`;
+			return [name, isOff ? 0 : Math.max(0, inset - Math.max(0, distance))];
+		});
+		setNativeProps(view.node!, Object.fromEntries(spaces));
+	},
+};
+
 const KINDS = {
 	Marquet: marquet,
 	RCTSinglelineTextInputView: textInput,
@@ -47,6 +66,7 @@ const KINDS = {
 	ModalHostView: modal,
 	RCTImageView: image,
 	RNCSafeAreaProvider: safeArea,
+	RNCSafeAreaView: safeAreaView,
 };
 
 for (const [name, behaviour] of Object.entries(KINDS)) behaviours.set(name, behaviour);

@@ -9,18 +9,22 @@ import { __, isRTL, perLocale } from '@veltrane/i18n';
 import { audio, gallery, keyboardClose, media, video } from '@veltrane/icons';
 import { type ReactNode, useRef, useSyncExternalStore } from 'react';
 import { Keyboard, Platform, ScrollView, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
 
 export const TOOLBAR_HEIGHT = TOUCH_TARGET;
+
+/** The bars reach the sides of the screen. Only what is in them keeps away from a notch there. */
+export const SIDES = ['left', 'right'] as const;
 
 const useStyles = createStyles((colors) => ({
 	toolbar: {
 		height: TOOLBAR_HEIGHT,
-		flexDirection: 'row',
 		overflow: 'hidden',
 		borderTopWidth: HAIRLINE,
 		borderTopColor: colors.separator,
 		backgroundColor: colors.surface,
 	},
+	tools: { flex: 1, flexDirection: 'row' },
 	scrolled: { flexGrow: 1 },
 	keyboardHide: {
 		width: TOUCH_TARGET,
@@ -80,20 +84,22 @@ export function Header(): ReactNode {
 	const label = __('Document tools');
 	return (
 		<View testID={label} accessibilityLabel={label} style={styles.toolbar} {...useEnteredTools()}>
-			<ScrollView
-				ref={scroller}
-				horizontal
-				showsHorizontalScrollIndicator={false}
-				keyboardShouldPersistTaps="always"
-				alwaysBounceHorizontal={false}
-				contentContainerStyle={styles.scrolled}
-				onContentSizeChange={scrollToStart}
-			>
-				<AddBlock />
-				<QuickButtons />
-				<BlockToolbar />
-			</ScrollView>
-			<HideKeyboard />
+			<SafeAreaView edges={SIDES} style={styles.tools}>
+				<ScrollView
+					ref={scroller}
+					horizontal
+					showsHorizontalScrollIndicator={false}
+					keyboardShouldPersistTaps="always"
+					alwaysBounceHorizontal={false}
+					contentContainerStyle={styles.scrolled}
+					onContentSizeChange={scrollToStart}
+				>
+					<AddBlock />
+					<QuickButtons />
+					<BlockToolbar />
+				</ScrollView>
+				<HideKeyboard />
+			</SafeAreaView>
 		</View>
 	);
 }

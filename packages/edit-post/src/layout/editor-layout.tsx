@@ -21,17 +21,26 @@ import { sendNativeEditorDidLayout } from '@veltrane/host';
 import { type ReactNode, useDeferredValue, useRef } from 'react';
 import { Platform, View, type LayoutChangeEvent } from 'react-native';
 import { SafeAreaView, useSafeAreaInsets } from 'react-native-safe-area-context';
-import { Header, TOOLBAR_HEIGHT } from '../header/header';
+import { Header, SIDES, TOOLBAR_HEIGHT } from '../header/header';
 import { HostHistoryButtons } from './host-history-buttons';
 import { VisualEditorContent } from './visual-editor-content';
 
 const useStyles = createStyles((colors) => ({
 	screen: { flex: 1, backgroundColor: colors.background },
 	content: { flex: 1, backgroundColor: colors.background },
+	post: { flex: 1 },
 	notices: { position: 'absolute', inset: 0, zIndex: 1 },
 	toolbarSpace: { flexGrow: 0, flexShrink: 0, backgroundColor: colors.surface },
-	bar: { position: 'absolute', minHeight: TOOLBAR_HEIGHT, backgroundColor: colors.surface },
+	bar: {
+		position: 'absolute',
+		left: 0,
+		right: 0,
+		minHeight: TOOLBAR_HEIGHT,
+		backgroundColor: colors.surface,
+	},
 }));
+
+const ENDS = ['top', 'bottom'] as const;
 
 /** The editor's only screen: the post, and below it the bar with the tools. */
 export function EditorLayout({
@@ -45,7 +54,7 @@ export function EditorLayout({
 		(select) => select(blockEditorStore).getSettings().__experimentalGlobalStylesBaseStyles?.color,
 		[],
 	);
-	const { bottom, left, right } = useSafeAreaInsets();
+	const { bottom } = useSafeAreaInsets();
 
 	const height = useRef(0);
 	const tellHostOfHeight = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
@@ -58,20 +67,22 @@ export function EditorLayout({
 	const isAndroid = Platform.OS !== 'ios';
 	return (
 		<Tooltip.Slot>
-			<SafeAreaView style={styles.screen} onLayout={tellHostOfHeight}>
+			<SafeAreaView edges={ENDS} style={styles.screen} onLayout={tellHostOfHeight}>
 				<AutosaveMonitor disableIntervalChecks />
 				<OfflineStatus />
 				<HostHistoryButtons isVisual={isVisual} />
 				<View
 					style={[styles.content, colors?.background && { backgroundColor: colors.background }]}
 				>
-					<BackgroundScheme value={getSchemeOn(colors?.background)}>
-						{isVisual ? (
-							<VisualEditorContent setTitleRef={setTitleRef} />
-						) : (
-							<HTMLTextInput style={colors} />
-						)}
-					</BackgroundScheme>
+					<SafeAreaView mode="margin" edges={SIDES} style={styles.post}>
+						<BackgroundScheme value={getSchemeOn(colors?.background)}>
+							{isVisual ? (
+								<VisualEditorContent setTitleRef={setTitleRef} />
+							) : (
+								<HTMLTextInput style={colors} />
+							)}
+						</BackgroundScheme>
+					</SafeAreaView>
 					<Notices isBelowToolbar={isVisual && isAndroid} />
 					{isVisual && isAndroid && <FloatingToolbar />}
 				</View>
@@ -84,8 +95,10 @@ export function EditorLayout({
 								{ height: TOOLBAR_HEIGHT + bottom, marginBottom: -bottom },
 							]}
 						/>
-						<KeyboardAvoidingView style={[styles.bar, { bottom, left, right }]}>
-							<AutocompletionItemsSlot />
+						<KeyboardAvoidingView style={[styles.bar, { bottom }]}>
+							<SafeAreaView edges={SIDES}>
+								<AutocompletionItemsSlot />
+							</SafeAreaView>
 							{!isAndroid && <FloatingToolbar />}
 							<Tools />
 						</KeyboardAvoidingView>
