@@ -14,8 +14,8 @@ const { runOnPhone } = await import('./run.mjs');
 
 /** @typedef {Extract<import('../src/runtime/report.ts').Report, { kind: 'picture' }>} Picture */
 
-/** How many pictures are on a contact sheet, and how many of them side by side. */
-const [SHEET, ROW] = [10, 5];
+/** How many pictures are on a contact sheet. */
+const SHEET = 10;
 
 /**
  * What differs from the usual phone, by the option that asks for it.
@@ -50,7 +50,6 @@ const reports = await Promise.all(
 	),
 );
 const browser = await chromium.launch({ executablePath: await findChromium() });
-const page = await browser.newPage();
 
 /**
  * @param {Picture[]} pictures
@@ -59,6 +58,8 @@ const page = await browser.newPage();
 async function save(pictures, folder) {
 	await rm(folder, { recursive: true, force: true });
 	await mkdir(folder, { recursive: true });
+	// A page of its own, because a page stays scrolled when its content is replaced.
+	const page = await browser.newPage();
 	const figures = [];
 	for (const [at, { name, html, width, height }] of pictures.entries()) {
 		const title = `${String(at + 1).padStart(3, '0')} ${name}`;
@@ -72,7 +73,7 @@ async function save(pictures, folder) {
 	for (let at = 0; at < figures.length; at += SHEET) {
 		await page.setContent(
 			`<style>
-				body { display: inline-grid; grid-template-columns: repeat(${ROW}, auto); font: 13px sans-serif; }
+				body { display: flex; flex-wrap: wrap; width: 2000px; margin: 0; font: 13px sans-serif; }
 				figure { display: grid; margin: 4px; width: min-content; }
 				img { border: 1px solid; }
 			</style>${figures.slice(at, at + SHEET).join('')}`,
@@ -87,6 +88,8 @@ for (const [at, platform] of platforms.entries()) {
 	const taken = (reports[at] ?? []).filter((report) => report.kind === 'picture');
 	await save(taken, folder);
 	console.log(`${taken.length} pictures in ${folder}`);
-	for (const report of reports[at] ?? []) if (report.kind === 'fault') console.error(report.text);
+	for (const report of reports[at] ?? []) {
+		if (report.kind === 'fault' || report.kind === 'log') console.error(report.text);
+	}
 }
 await browser.close();

@@ -19,7 +19,8 @@ const STYLE = `
 	article { inset: 0 -2px 0 0; color: black; white-space: pre-wrap; overflow-wrap: anywhere; }
 	article > :not(span) { position: static; display: block; margin: 0; padding: 0; font-size: inherit; font-family: inherit; white-space: inherit; }
 	a { color: var(--link); }
-	footer { position: absolute; inset: auto 0 0; background: #ccd0da; font: 10px sans-serif; text-align: center; }`;
+	.blur { background: rgb(from canvas r g b / 0.8); backdrop-filter: blur(10px); }
+	footer { position: absolute; inset: auto 0 0; color: black; background: #ccd0da; font: 10px sans-serif; text-align: center; }`;
 
 function drawImage({ props }: View): string {
 	const [{ uri = '' } = {}] = (props.source ?? []) as { uri?: string }[];
@@ -62,6 +63,7 @@ const KINDS: [RegExp, (view: View) => string][] = [
 	[/Text|Marquet/, drawText],
 	[/Image/, drawImage],
 	[/Gradient/, drawGradient],
+	[/BlurView/, () => '<i class="blur"></i>'],
 	[/Slider/, drawSlider],
 	[/Switch/, drawSwitch],
 	[/WebView|Video|Indicator|Picker/, ({ name, box }) => (box!.width ? `<b>${name}</b>` : '')],
@@ -91,12 +93,14 @@ function draw(view: View, shift: Point = { x: 0, y: 0 }): string {
 
 /** Takes a picture of the screen, which `npm run pictures` saves. */
 export function picture(name: string): void {
-	const sheets = views().filter(({ isModal }) => isModal);
+	const layers = [screen, ...views().filter(({ isModal }) => isModal)];
+	// A sheet takes down the keyboard of what it covers.
+	const isWritten = focusedView()?.lineage.includes(layers.at(-1)!);
 	const html = [
 		`<!doctype html><html dir="${device.isRTL ? 'rtl' : 'ltr'}">`,
 		`<style>:root { color-scheme: ${device.scheme}; }${STYLE}</style>`,
-		...[screen, ...sheets].map((layer) => draw(layer)),
-		focusedView() && `<footer style="height:${device.keyboardHeight}px">keyboard</footer>`,
+		...layers.map((layer) => draw(layer)),
+		isWritten ? `<footer style="height:${device.keyboardHeight}px">keyboard</footer>` : '',
 	].join('');
 	report({ kind: 'picture', name, html, width: device.width, height: device.height });
 }

@@ -35,6 +35,9 @@ export function drawText(view: View): string {
 		// The layout engine counts the sides from the left, CSS from the top.
 		`padding:${[1, 2, 3, 0].map((side) => `${yoga!.getComputedPadding(side)}px`).join(' ')}`,
 	];
+	if (props.writingDirection) styles.push(`direction:${props.writingDirection}`);
+	// Only plain texts take left for the start of a line.
+	if (name !== 'RCTText' && props.textAlign) styles.push(`text-align:${props.textAlign}`);
 	if (name.includes('TextInput')) {
 		styles.push('overflow:hidden');
 		// An input with a single line scrolls sideways.

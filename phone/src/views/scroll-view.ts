@@ -1,8 +1,17 @@
 import { emit } from '../fabric/events';
 import { type Behaviour, behaviours, type View } from '../fabric/view';
+import { device, isIOS } from '../runtime/setup';
 
 const within = (value: number, most: number) => Math.max(0, Math.min(value, most));
 
+/**
+ * Converts a distance from the start of a row to the offset by which Android knows it, or the other way
+ * round: Android counts from the left in every language.
+ */
+const turn = (view: View, x: number): number =>
+	device.isRTL && !isIOS ? (view.children.at(-1)?.box?.width ?? 0) - (view.box?.width ?? 0) - x : x;
+
+/** Scrolls to a place, whose `x` is its distance from the start of the row. */
 export function scrollTo(view: View, x: number, y: number): void {
 	const content = view.children.at(-1)?.box;
 	const { box, scroll } = view;
@@ -20,7 +29,7 @@ export function scrollTo(view: View, x: number, y: number): void {
 	};
 	if (view.scroll.x === scroll.x && view.scroll.y === scroll.y) return;
 	emit(view, 'topScroll', {
-		contentOffset: { ...view.scroll },
+		contentOffset: { x: turn(view, view.scroll.x), y: view.scroll.y },
 		contentInset,
 		contentSize: { width: content.width, height: content.height },
 		layoutMeasurement: { width: box.width, height: box.height },
@@ -29,7 +38,10 @@ export function scrollTo(view: View, x: number, y: number): void {
 }
 
 export const scrollView: Behaviour = {
-	commands: { scrollTo, scrollToEnd: (view) => scrollTo(view, Infinity, Infinity) },
+	commands: {
+		scrollTo: (view, x: number, y: number) => scrollTo(view, turn(view, x), y),
+		scrollToEnd: (view) => scrollTo(view, turn(view, Infinity), Infinity),
+	},
 };
 
 export const isScrollView = ({ name }: View): boolean => behaviours.get(name) === scrollView;
