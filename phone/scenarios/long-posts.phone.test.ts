@@ -9,8 +9,8 @@ import {
 	find,
 	findAll,
 	focused,
-	gestureAround,
 	group,
+	hold,
 	host,
 	open,
 	paragraphs,
@@ -105,9 +105,7 @@ scenario('goes to a block that is added or moved far away', async () => {
 	expect([focused().text, isOnScreen()]).toEqual(['New', true]);
 	expect((await savedHtml()).slice(-60)).toContain('New</h2>');
 
-	const hold = gestureAround(views(find(/^Move block up/)).at(-1)!, 'LongPress');
-	for (const state of ['began', 'active', 'ended'] as const) hold(state);
-	await wait(1000);
+	await hold(views(find(/^Move block up/)).at(-1)!);
 	await tap('Move to top');
 	await wait(1000);
 	expect(isOnScreen(field('New'))).toBe(true);

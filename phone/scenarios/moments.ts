@@ -5,11 +5,15 @@ import {
 	answering,
 	block,
 	bundled,
+	drag,
 	field,
 	fields,
-	gestureAround,
+	fill,
+	find,
+	findAll,
+	group,
+	hold,
 	host,
-	middleOf,
 	open,
 	paragraphs,
 	postOf,
@@ -19,6 +23,7 @@ import {
 	tap,
 	tapInto,
 	type,
+	views,
 	wait,
 } from '@veltrane/phone';
 import { everything } from './everything';
@@ -42,6 +47,7 @@ const uploads = () =>
 async function write(look: Look): Promise<void> {
 	await open(longPost(), everything);
 	await look('a long post');
+	await drag(field(/^2\. /).view, 350, () => look('dragging a block'));
 	const { view } = fields().at(-1)!;
 	await reveal(view);
 	await tapInto(/^6\. /);
@@ -54,28 +60,54 @@ async function write(look: Look): Promise<void> {
 	await type('@');
 	await wait(500);
 	await look('a mention');
+	await tapInto(/^30\. /);
+	for (let line = 0; line < 5; line++) {
+		await press('Enter');
+		await type('On');
+	}
+	await wait(500);
+	await look('writing at the end');
 }
 
-async function dragBlock(look: Look): Promise<void> {
-	await open(longPost(), everything);
-	const { view } = field(/^2\. /);
-	const [longPress, pan] = [gestureAround(view, 'LongPress'), gestureAround(view, 'Pan')];
-	const from = middleOf(view);
-	const to = { ...from, y: from.y + 150 };
-	for (const [gesture, state, finger] of [
-		[pan, 'began', from],
-		[longPress, 'began', from],
-		[longPress, 'active', from],
-		[pan, 'active', from],
-		[pan, 'active', to],
-	] as const) {
-		gesture(state, finger);
-		await wait(300);
-	}
-	await look('dragging a block');
-	longPress('ended', to);
-	pan('ended', to);
-	await wait(900);
+async function addBlock(look: Look): Promise<void> {
+	const pattern = {
+		id: 7,
+		title: { raw: 'Opening hours' },
+		content: { raw: paragraphs('8 to 17') },
+	};
+	host.answer({
+		fetchRequest: async () => [pattern],
+		requestBlockTypeImpressions: answering({ 'core/heading': 3 }),
+	});
+	await open('', { ...everything, initialTitle: '' });
+	await look('an empty post');
+	await open(paragraphs('One', 'Two'), everything);
+	await tapInto('Two');
+	await hold(views(find('Add block')).at(-1)!);
+	await look('where to add a block');
+	await tap('Add Block Before');
+	await look('the blocks');
+	// The tab has the same name as its list.
+	await tap(findAll('Synced patterns').find(({ frame }) => frame.height < 60)!);
+	await look('the patterns');
+	await fill(find('Search blocks'), 'nowhere');
+	await wait(500);
+	await look('no block found');
+}
+
+async function changeBlock(look: Look): Promise<void> {
+	await open(group(paragraphs('One', 'Two')), {
+		...everything,
+		initialTitle: 'A title that needs more than one line on a phone',
+	});
+	await tapInto('Two');
+	await look('a block in a container');
+	await tap('Navigate Up');
+	await look('the container');
+	await tap('Open Block Actions Menu');
+	await look('what to do with a block');
+	await tap('Transform block…');
+	await look('what to make of a block');
 }
 
 async function upload(look: Look): Promise<void> {
@@ -99,11 +131,17 @@ async function tellTheUser(look: Look): Promise<void> {
 	await look('HTML mode');
 	host.send('toggleHTMLMode');
 	await wait(900);
+	host.send('showEditorHelp');
+	await wait(900);
+	await look('the help');
+	await tap('What is a block?');
+	await look('a page of the help');
 }
 
 /** Shows each moment once. The last one is the editor's end. */
 export async function tourMoments(look: Look): Promise<void> {
-	for (const show of [write, dragBlock, upload, tellTheUser]) await show(look);
+	for (const show of [write, addBlock, changeBlock, upload, tellTheUser]) await show(look);
+	await open('', everything);
 	const { addFilter, removeFilter } = bundled<typeof Hooks>('packages/hooks/src/index.ts');
 	const filter = ['blockEditor.__unstableCanInsertBlockType', 'test/fault'] as const;
 	allowFault(/A plug-in's fault/);

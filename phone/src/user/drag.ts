@@ -6,23 +6,28 @@ import { sheets } from '../views/modal';
 import { views } from './look';
 import { middleOf } from './touch';
 
-/** Presses a view until it can be dragged, moves it to the height `toY` in the window, and lets it go. */
-export async function drag(view: View, toY: number): Promise<void> {
+/**
+ * Presses a view until it can be dragged, moves it to the height `toY` in the window, calls `look`, and lets
+ * the view go.
+ */
+export async function drag(view: View, toY: number, look?: () => unknown): Promise<void> {
 	const [press, pan] = [gestureAround(view, 'LongPress'), gestureAround(view, 'Pan')];
 	const from = middleOf(view);
 	const to = { ...from, y: toY };
-	const steps = [
+	for (const [gesture, state, finger] of [
 		[pan, 'began', from],
 		[press, 'began', from],
 		[press, 'active', from],
 		[pan, 'active', from],
 		[pan, 'active', { ...from, y: (from.y + toY) / 2 }],
 		[pan, 'active', to],
-		[press, 'ended', to],
-		[pan, 'ended', to],
-	] as const;
-	for (const [gesture, state, finger] of steps) {
+	] as const) {
 		gesture(state, finger);
+		await wait(300);
+	}
+	await look?.();
+	for (const gesture of [press, pan]) {
+		gesture('ended', to);
 		await wait(300);
 	}
 	await wait(900);

@@ -9,7 +9,8 @@ import { natively } from '../runtime/meter';
 import { describeWindow, device } from '../runtime/setup';
 import { sheets } from '../views/modal';
 import { contents, describe, SLACK, textOf, views, wordsOf } from './look';
-import { BACKDROP, holds } from './misplaced';
+import { BACKDROP } from './misplaced';
+import { holds } from './sight';
 
 /** Changes the size of all texts, as a user does in the phone's settings. */
 export async function setTextSize(textSize: number): Promise<void> {

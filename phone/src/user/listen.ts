@@ -7,7 +7,7 @@ import { wait } from '../runtime/loop';
 import { isIOS } from '../runtime/setup';
 import { fieldOf } from '../views/marquet';
 import { sheets } from '../views/modal';
-import { isShown, matches, type Name, views } from './look';
+import { isHidden, matches, type Name, views } from './look';
 import { tap } from './touch';
 
 interface State {
@@ -22,17 +22,6 @@ interface State {
 const ROLES = /^(button|link|header|heading|switch|search|adjustable|checkbox|radio|tab)$/;
 
 export const isField = ({ name }: View) => name === 'Marquet' || name.includes('TextInput');
-
-function isHidden(view: View): boolean {
-	const { accessibilityElementsHidden, importantForAccessibility, opacity } = view.props;
-	return (
-		!isShown(view) ||
-		opacity === 0 ||
-		(isIOS
-			? accessibilityElementsHidden === true
-			: importantForAccessibility === 'no-hide-descendants')
-	);
-}
 
 /** Returns the texts and labels inside a view. The screen reader joins them if the view itself has no label. */
 function wordsIn(view: View): string[] {

@@ -1,6 +1,7 @@
 /** Finds the views on the screen. */
 import { screen } from '../fabric/tree';
 import { lettersOf, type View } from '../fabric/view';
+import { isIOS } from '../runtime/setup';
 import { type Field, fieldOf } from '../views/marquet';
 import { isScrollView } from '../views/scroll-view';
 
@@ -12,6 +13,18 @@ export const matches = (name: Name, text: unknown): boolean =>
 
 export const isShown = ({ props, isModal }: View): boolean =>
 	props.display !== 'none' && !(isModal && props.visible === false);
+
+/** Whether a view and all that is in it are hidden from screen readers. */
+export function isHidden(view: View): boolean {
+	const { accessibilityElementsHidden, importantForAccessibility, opacity } = view.props;
+	return (
+		!isShown(view) ||
+		opacity === 0 ||
+		(isIOS
+			? accessibilityElementsHidden === true
+			: importantForAccessibility === 'no-hide-descendants')
+	);
+}
 
 /** Returns all views in the order of the tree, including those that are scrolled out of sight. */
 export function views(from = screen): View[] {
@@ -41,11 +54,17 @@ export function wordsOf(view: View): string | undefined {
 	return text === undefined || text.trim() ? text : String(view.props.placeholder ?? '');
 }
 
-/** Returns the views that show something, except those that their styles make invisible. */
-export function contents(from: View): View[] {
-	const { opacity, width, height } = from.props;
+/**
+ * Returns the views that show something. Views that their styles make invisible are left out, and pages that
+ * aren't open, such as a second tab. They are hidden from screen readers, and no view around them speaks for
+ * them.
+ */
+export function contents(from: View, isSpokenFor = false): View[] {
+	const { opacity, width, height, accessible } = from.props;
 	if (!isShown(from) || opacity === 0 || width === 0 || height === 0) return [];
-	if (!CONTENT.test(from.name)) return from.children.flatMap(contents);
+	if (!isSpokenFor && isHidden(from)) return [];
+	if (!CONTENT.test(from.name))
+		return from.children.flatMap((child) => contents(child, isSpokenFor || accessible === true));
 	return wordsOf(from) === '' ? [] : [from];
 }
 

@@ -1,11 +1,14 @@
 import {
 	expect,
 	field,
+	find,
 	illegible,
 	misplaced,
 	open,
 	paragraphs,
 	scenario,
+	scroll,
+	tapInto,
 	wait,
 } from '@veltrane/phone';
 import { setNativeProps } from '../fabric/tree';
@@ -27,6 +30,22 @@ scenario('notices what lies in a wrong place', async () => {
 		await wait(100);
 	}
 	expect(misplaced()).toEqual([]);
+
+	// At the lower end of the list, which the toolbar covers while the keyboard is up.
+	await tapInto('One');
+	const end = find('block-list').children.at(-1)!.frame;
+	const { frame } = view;
+	setNativeProps(view.node!, { top: end.y + end.height - frame.y - frame.height });
+	await wait(100);
+	expect(misplaced().join('\n')).toMatch(/"Two" .* can't be reached/);
+});
+
+scenario('notices that a line is written out of sight', async () => {
+	await open(paragraphs(...Array.from({ length: 30 }, (_, at) => `${at}`)));
+	await tapInto('3');
+	expect(misplaced()).toEqual([]);
+	await scroll(find('block-list'), 1000);
+	expect(misplaced().join('\n')).toMatch(/"3" .* is written out of sight/);
 });
 
 scenario("notices a text that can't be told from its background", async () => {

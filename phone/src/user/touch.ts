@@ -3,6 +3,7 @@ import { emitInput } from '../fabric/events';
 import { screen } from '../fabric/tree';
 import { behaviours, type Point, type View } from '../fabric/view';
 import { chooseAction } from '../modules/action-sheet';
+import { gestureAround } from '../modules/gestures';
 import { now, wait } from '../runtime/loop';
 import { natively } from '../runtime/meter';
 import { fault } from '../runtime/report';
@@ -59,6 +60,13 @@ function putFinger(view: View, point: Point) {
 	emitInput(view, 'topTouchStart', { ...finger, touches: [finger], changedTouches: [finger] });
 	return (end: 'topTouchEnd' | 'topTouchCancel') =>
 		emitInput(view, end, { ...finger, touches: [], changedTouches: [finger] });
+}
+
+/** Presses a view until its long press takes effect, and waits until the editor has reacted. */
+export async function hold(view: View): Promise<void> {
+	const press = gestureAround(view, 'LongPress');
+	for (const state of ['began', 'active', 'ended'] as const) press(state);
+	await wait(AFTER_A_TAP);
 }
 
 /** Scrolls a view to an offset by dragging its scroll bar, and waits until the editor has reacted. */
