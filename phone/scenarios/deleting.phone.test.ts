@@ -57,6 +57,18 @@ scenario('goes on before the text behind an empty one in which Delete is pressed
 	}
 });
 
+scenario('goes on in the next text after Backspace has removed the first block', async () => {
+	const list = block('list', `<ul class="vt-block-list">${block('list-item', '<li></li>')}</ul>`);
+	const quote = block('quote', `<blockquote class="vt-block-quote">${paragraphs('')}</blockquote>`);
+	for (const first of [list, quote]) {
+		await open(postOf(first, paragraphs('One')));
+		await tapInto('');
+		await press('Backspace');
+		await type('a');
+		expect(await savedHtml()).toBe(paragraphs('aOne'));
+	}
+});
+
 scenario('keeps each line around a damaged one, and one that stands in no list', async () => {
 	const line = (text: string, more = '') => block('list-item', `<li>${text}</li>${more}`);
 	const list = (...lines: string[]) =>

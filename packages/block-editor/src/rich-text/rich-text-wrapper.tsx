@@ -6,7 +6,7 @@ import { BlockEditorAutocomplete } from './autocompleters/autocomplete';
 import { useBlockEditContext } from '../edit-context';
 import { store } from '../store';
 import { EmbedHandlerPicker, type EmbedHandlerPickerHandle } from './embed-handler-picker';
-import { followIntoNextText, handleEnter } from './enter';
+import { followIntoNextText, handleEnter, startSelectedText } from './enter';
 import { FormatToolbar } from './format-toolbar';
 import { NativeRichText } from './native';
 import type { DeleteEvent, EnterEvent, PasteEvent } from './native/types';
@@ -58,13 +58,22 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 			followIntoNextText(registry, place);
 		}),
 	);
-	const onDelete = useEvent(({ value, isReverse }: DeleteEvent) => {
-		if (props.onMerge) {
-			props.onMerge(!isReverse);
-		} else if (props.onRemove && isReverse && value.text.length === 0) {
-			props.onRemove(false);
-		}
-	});
+	const onDelete = useEvent(({ value, isReverse }: DeleteEvent) =>
+		registry.batch(() => {
+			if (props.onMerge) {
+				props.onMerge(!isReverse);
+			} else if (props.onRemove && isReverse && value.text.length === 0) {
+				props.onRemove(false);
+			}
+			const { getBlockName, getBlockOrder, getSelectedBlockClientId } = registry.select(store);
+			const [first] = clientId ? getBlockOrder() : [];
+			// If the first block of the post was removed, no other is selected, which would close the keyboard.
+			if (first && !getBlockName(getSelectedBlockClientId() ?? '')) {
+				dispatch.selectBlock(first);
+				startSelectedText(registry, identifier);
+			}
+		}),
+	);
 	const onPaste = useEvent((event: PasteEvent) =>
 		registry.batch(() => {
 			const { canInsertBlockType, getBlockName, getBlockRootClientId, getSelectedBlockClientId } =
