@@ -136,7 +136,9 @@ scenario('writes a search form, and sets a list of posts', async () => {
 	await open('<!-- vt:search {"label":"Find"} /-->\n\n<!-- vt:latest-posts /-->');
 	await tapInto('Find');
 	await type(' it');
+	find('Bold');
 	await tap('Optional placeholder…');
+	expect(findAll('Bold')).toEqual([]);
 	await fill(find('Optional placeholder…'), 'Words');
 	await tap('CUSTOMIZE');
 	await tap('CUSTOMIZE');

@@ -7,11 +7,13 @@ import {
 	getHintColor,
 	getReadableColor,
 	getOwnValue,
+	store as blockEditorStore,
 	useMobileGlobalStylesColors,
 } from '@veltrane/block-editor';
 import { Icon } from '@veltrane/components';
 import { createStyles, fontSize, radius, spacing, useColors } from '@veltrane/components/style';
 import { useScreenReaderState } from '@veltrane/compose';
+import { useDispatch } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { search } from '@veltrane/icons';
 import { type ReactNode, useContext, useState } from 'react';
@@ -65,8 +67,9 @@ export const Label = ({ attributes: { label = '' }, setAttributes, style }: Prop
 );
 
 export function Field(props: Props & { frameStyle: ViewProps['style'] }): ReactNode {
-	const { attributes, frameStyle, isSelected, onFocus, setAttributes, style } = props;
+	const { attributes, clientId, frameStyle, isSelected, setAttributes, style } = props;
 	const { placeholder } = attributes;
+	const { selectionChange } = useDispatch(blockEditorStore);
 	const styles = useStyles();
 	const colors = useColors();
 	const [hasFocus, setHasFocus] = useState(false);
@@ -97,7 +100,8 @@ export function Field(props: Props & { frameStyle: ViewProps['style'] }): ReactN
 				onChange={(value) => setAttributes({ placeholder: value })}
 				onFocus={() => {
 					setHasFocus(true);
-					onFocus();
+					// Also takes the caret out of the block's other texts, to which the toolbar would still belong.
+					selectionChange(clientId);
 				}}
 				onBlur={() => setHasFocus(false)}
 				style={[styles.field, { color }]}
