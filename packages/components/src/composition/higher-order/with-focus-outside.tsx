@@ -2,12 +2,11 @@ import { createHigherOrderComponent } from '@veltrane/compose';
 import { useRef } from 'react';
 import type { ComponentType, Ref } from 'react';
 import { View } from 'react-native';
-import type { BlurEvent } from 'react-native';
 
 import { useFocusOutside } from './focus-outside';
 
 interface Instance {
-	handleFocusOutside?: (event: BlurEvent) => void;
+	handleFocusOutside?: () => void;
 }
 
 /** Calls the `handleFocusOutside` of the view's instance when the focus leaves the view. */
@@ -18,7 +17,7 @@ export function withFocusOutside<Props extends object>(
 		(Wrapped) =>
 			function FocusOutside(props) {
 				const instance = useRef<Instance>(null);
-				const events = useFocusOutside((event) => instance.current?.handleFocusOutside?.(event));
+				const events = useFocusOutside(() => instance.current?.handleFocusOutside?.());
 				return (
 					<View {...events}>
 						<Wrapped {...props} ref={instance} />
