@@ -117,9 +117,16 @@ it.each(chooseSeeds('1-20'))('loses nothing in the session of seed %i', (seed) =
 		expect(faults, `${notes.join('\n')}\n\nfrom\n${before}\n\nto\n${read()}`).toEqual([]);
 	}
 
+	const travel = (way: 'undo' | 'redo', isOffered: () => boolean) => {
+		while (isOffered()) {
+			const before = read();
+			actions[way]();
+			expect(read(), `changed by ${way} after\n${notes.join('\n')}`).not.toBe(before);
+		}
+	};
 	const last = read();
-	while (core.hasUndo()) actions.undo();
+	travel('undo', core.hasUndo);
 	expect(read(), notes.join('\n')).toBe(first);
-	while (core.hasRedo()) actions.redo();
+	travel('redo', core.hasRedo);
 	expect(read(), notes.join('\n')).toBe(last);
 });

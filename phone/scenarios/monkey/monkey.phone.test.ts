@@ -86,9 +86,12 @@ async function travel(
 	most = MOST_UNDO_STEPS,
 ): Promise<number> {
 	let times = 0;
+	let shown = JSON.stringify(await soundPost(session));
 	for (; times < most && host.requests(`toggle${way}Button`).at(-1)?.[0] === false; times++) {
 		host.send(`on${way}Pressed`);
-		await soundPost(session);
+		const next = JSON.stringify(await soundPost(session));
+		if (next === shown) fault(`Press ${times + 1} of ${way} changed nothing in\n${next}`);
+		shown = next;
 	}
 	await wait(1500);
 	return times;

@@ -55,9 +55,10 @@ export const editEntityRecord =
 			...id,
 			edits: Object.fromEntries(changes.map(([field, { to }]) => [field, settle(field, to)])),
 		};
+		const blocks = 'blocks' in edits ? select.getEntityBlocks(kind, name, recordId!) : undefined;
 		const remember = () => {
 			const steps = omitKeys(Object.fromEntries(changes), config.accessFields ?? []);
-			const entry = { id, changes: steps };
+			const entry = { id, changes: steps, blocks };
 			if (undoIgnore) {
 				select.getUndoManager().amendPresent(entry);
 			} else {

@@ -41,6 +41,20 @@ test('undo and redo lead through everything that was done to a post, typed words
 	expect(core.hasRedo()).toBe(false);
 });
 
+test('undo and redo pass over what was taken back at once, also at the first edit of a post', () => {
+	const { core, actions, blocks, open, type, state } = openEditor();
+	open('Title', paragraph('a'));
+	type(0, 'ab', 'a');
+	expect(core.hasUndo()).toBe(false);
+	type(0, 'b');
+	blocks.__unstableMarkLastChangeAsPersistent();
+	type(0, 'bc', 'b');
+	actions.undo();
+	expect([state(), core.hasUndo()]).toEqual(['Title: a', false]);
+	actions.redo();
+	expect([state(), core.hasRedo()]).toEqual(['Title: b', false]);
+});
+
 test('nothing of a post is left when another one is opened', () => {
 	const { core, open, actions, state, type } = openEditor();
 	open('First', paragraph('a'));

@@ -1,3 +1,5 @@
+import { type Block, serialize } from '@veltrane/blocks';
+import { dequal } from 'dequal/lite';
 import type { RecordKey } from '../entities/types';
 
 interface Change {
@@ -9,6 +11,8 @@ interface Change {
 export interface UndoEntry {
 	readonly id: { readonly kind: string; readonly name: string; readonly recordId?: RecordKey };
 	readonly changes: Readonly<Record<string, Change>>;
+	/** The blocks before the step, if the step changes them. `changes` has none for a text's first edit. */
+	readonly blocks?: readonly Block[];
 }
 
 /** One step of the undo history. */
@@ -26,13 +30,36 @@ const isSameRecord = (
 const fieldsOf = ({ changes }: UndoEntry): string[] =>
 	Object.keys(changes).filter((field) => field !== 'selection');
 
-const changesSomething = (record: UndoRecord): boolean =>
-	record.some((entry) =>
-		fieldsOf(entry).some((field) => {
-			const { from, to } = entry.changes[field]!;
-			return !Object.is(from, to);
-		}),
-	);
+type IsSame = (change: Change, entry: UndoEntry) => boolean;
+
+const changesSomething = (record: UndoRecord, isSame: IsSame): boolean =>
+	record.some((entry) => fieldsOf(entry).some((field) => !isSame(entry.changes[field]!, entry)));
+
+const isSameObject: IsSame = ({ from, to }) => Object.is(from, to);
+
+/** Whether a save would write both lists alike. Unchanged blocks are the same objects in both. */
+const areSavedAlike = (from: readonly Block[], to: readonly Block[]): boolean =>
+	from.length === to.length &&
+	from.every((block, index) => {
+		const other = to[index]!;
+		return (
+			block === other ||
+			(areSavedAlike(block.innerBlocks, other.innerBlocks) && serialize(block) === serialize(other))
+		);
+	});
+
+/** Whether the user sees no difference between both values of a field. */
+const looksSame: IsSame = (change, { changes, blocks = [] }) => {
+	const { from, to } = change;
+	if (change === changes.blocks && to) {
+		return areSavedAlike((from as Block[] | undefined) ?? blocks, to as Block[]);
+	}
+	// A function writes the text of the blocks, which are in the same step.
+	return typeof to === 'function' || dequal(from, to);
+};
+
+/** Whether the user would see that the step is undone. */
+const isSeen = (step: UndoRecord): boolean => changesSomething(step, looksSame);
 
 /** Whether both steps change the same field of the same record. */
 const isAboutTheSame = (first: UndoRecord, second: UndoRecord): boolean =>
@@ -57,7 +84,7 @@ function join(first: UndoRecord, second: UndoRecord): UndoRecord {
 		for (const [field, { from, to }] of Object.entries(entry.changes)) {
 			changes[field] = { from: field in changes ? changes[field]!.from : from, to };
 		}
-		joined[index] = { ...earlier, changes };
+		joined[index] = { ...earlier, changes, blocks: earlier.blocks ?? entry.blocks };
 	}
 	return joined;
 }
@@ -108,7 +135,7 @@ export interface UndoManager {
 	undo: () => UndoRecord | undefined;
 	/** Moves forward by one step, and returns the step for the caller to apply again. */
 	redo: () => UndoRecord | undefined;
-	/** Returns the step that `undo` would return. It is a new object whenever the step has changed. */
+	/** Returns the latest step. It is a new object whenever the step has changed. */
 	getLast: () => UndoRecord | undefined;
 	hasUndo: () => boolean;
 	hasRedo: () => boolean;
@@ -124,44 +151,68 @@ export function createUndoManager(): UndoManager {
 	let done = 0;
 	/** Whether staged changes can still be joined to the latest step. */
 	let isOpen = false;
+	/**
+	 * Makes a step a part of its neighbour, so that undo and redo still lead to the same states. A step without
+	 * this neighbour is removed.
+	 */
+	function absorb(place: number, neighbour: number): void {
+		const first = Math.min(place, neighbour);
+		if (steps[neighbour]) steps.splice(first, 2, join(steps[first]!, steps[first + 1]!));
+		else steps.splice(place, 1);
+	}
+	/**
+	 * Leaves no step next to the present state that the user wouldn't see, such as one in which a letter was
+	 * typed and deleted. That isn't checked while a step grows, as it would slow down typing in long posts.
+	 */
+	function settle(): void {
+		for (; done > 0 && !isSeen(steps[done - 1]!); done--) {
+			absorb(done - 1, done - 2);
+			isOpen = false;
+		}
+		while (done < steps.length && !isSeen(steps[done]!)) absorb(done, done + 1);
+	}
 	return {
 		addRecord(record, isStaged = false) {
 			if (!record) {
 				isOpen = false;
 				return;
 			}
-			if (!changesSomething(record)) {
-				return;
-			}
-			steps.length = done;
-			const last = steps.at(-1);
+			const last = steps[done - 1];
 			if (isStaged && isOpen && last && isAboutTheSame(last, record)) {
-				const amended = join(last, record);
-				isOpen = changesSomething(amended);
-				steps.splice(-1, 1, ...(isOpen ? [amended] : []));
-			} else {
+				steps[done - 1] = join(last, record);
+			} else if (changesSomething(record, isSameObject)) {
+				steps.length = done;
 				steps.push(record);
 				steps.splice(0, steps.length - MOST_STEPS);
+				done = steps.length;
 				isOpen = true;
 			}
-			done = steps.length;
 		},
 		amendPresent(entry) {
+			settle();
 			const all = [...steps.keys()];
 			setEnd(steps, all.slice(0, done).toReversed(), entry, 'to');
 			setEnd(steps, all.slice(done), entry, 'from');
 		},
 		undo() {
+			settle();
 			isOpen = false;
 			return done > 0 ? steps[--done] : undefined;
 		},
 		redo() {
+			settle();
 			isOpen = false;
 			return done < steps.length ? steps[done++] : undefined;
 		},
 		getLast: () => steps[done - 1],
-		hasUndo: () => done > 0,
-		hasRedo: () => done < steps.length,
+		hasUndo() {
+			settle();
+			return done > 0;
+		},
+		hasRedo() {
+			settle();
+			return done < steps.length;
+		},
 		forget(id, fields) {
 			const isKept = (step: UndoRecord) =>
 				!step.some(
