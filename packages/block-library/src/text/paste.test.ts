@@ -284,6 +284,7 @@ describe('HTML', () => {
 		['<div style="text-align: center;"><p style="text-align:right">a</p></div>', ['p a right']],
 		['<p style="text-align:center"><img src="a"></p>', ['image a']],
 		['<center><img src="a" class="alignleft"></center>', ['image a left']],
+		['<div align="center"><p><img src="a"></p><p>b</p></div>', ['image a', 'p b']],
 	])('is centred as before: %s', (HTML, expected) => {
 		const seen = rawHandler({ HTML }).map(({ name, attributes }) => {
 			const { align, content, textAlign, url } = attributes;

@@ -25,7 +25,6 @@ const FILTERS: readonly NodeFilter[] = [
 	(node, root, schema) => wrapInFigures(node, root, schema, true),
 	whereBlocksStand(splitFigures),
 	whereBlocksStand(groupQuoteContent({ raw: true })),
-	whereBlocksStand(spreadCentring),
 ];
 
 /** Converts HTML to blocks and keeps all of its markup. HTML with block comments is parsed as a post. */
@@ -41,6 +40,8 @@ export function rawHandler({ HTML = '' }: { HTML?: string }): Block[] {
 				return piece;
 			}
 			const body = createBody(piece);
+			// A picture in a centred line can get a figure only when the line is out of its container.
+			deepFilterNodes(body, [whereBlocksStand(spreadCentring)]);
 			deepFilterNodes(body, FILTERS, schema);
 			groupChildren(body, { raw: true });
 			return htmlToBlocks(body, transforms, (inner) => convert(inner.HTML));
