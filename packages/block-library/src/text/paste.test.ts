@@ -198,6 +198,7 @@ describe('HTML', () => {
 			'p(a) embed(https://a.org/b.pdf) p(c)',
 		],
 		['<p>a<iframe src="https://a.org/b"></iframe>c</p>', 'p(a https://a.org/b c)'],
+		['<p>a</p><pre>b<div>c\n</div><div>d\n</div>e</pre>', 'p(a) pre(b<br>c\nd\ne)'],
 	])('is pasted with its words: %s', (HTML, expected) => {
 		expect(outline(paste({ HTML }))).toBe(expected);
 	});

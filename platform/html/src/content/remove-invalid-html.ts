@@ -93,6 +93,10 @@ function ruleFor(element: HtmlElement, schema: ContentSchema): TagRule | undefin
 	return rule;
 }
 
+/** Whether the node is preformatted text that ends its line itself. */
+const endsLine = (node: HtmlNode | null): boolean =>
+	node !== null && Boolean(node.parentNode!.closest('pre')) && /\n[ \t]*$/.test(node.textContent);
+
 /** Makes sure that a line break separates a block that will be removed from text on the given side. */
 function breakLine(block: HtmlElement, side: 'previousSibling' | 'nextSibling'): void {
 	// The text may be beside a link or a format that contains the block.
@@ -100,7 +104,8 @@ function breakLine(block: HtmlElement, side: 'previousSibling' | 'nextSibling'):
 		let beside = edge[side];
 		while (beside && !isElement(beside) && isEmpty(beside)) beside = beside[side];
 		if (beside) {
-			if (beside.nodeName === 'BR') return;
+			const before = side === 'previousSibling' ? edge.previousSibling : block;
+			if (beside.nodeName === 'BR' || endsLine(before)) return;
 			if (side === 'previousSibling') edge.before(createElement('br'));
 			// If a block follows, the line break is added when that block is removed.
 			else if (!isBlock(beside)) edge.after(createElement('br'));
