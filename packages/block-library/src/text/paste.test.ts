@@ -297,6 +297,7 @@ describe('HTML', () => {
 	it.each([
 		'<center class="a">b</center>',
 		'<div align="center"><table></table></div>',
+		'<center><button>a</button></center>',
 		'<div class="a"><div class="b"><img src="c"></div></div>',
 	])('stays HTML with all of its markup: %s', (HTML) =>
 		expect(outline(rawHandler({ HTML }))).toBe(`missing(${HTML})`),

@@ -3,6 +3,7 @@ import {
 	type HtmlNode,
 	isElement,
 	isEmpty,
+	isPhrasingContent,
 	isText,
 	unwrap,
 } from '@veltrane/html';
@@ -24,7 +25,8 @@ const isPlain = ({ attributes }: HtmlElement): boolean =>
 /** Whether the node is a line of text, or a part of one. */
 const isLine = (node: HtmlNode): boolean =>
 	isText(node) ||
-	(isElement(node) && (/^(?:P|H[1-6])$/.test(node.nodeName) || !needsOwnLines(node)));
+	(isElement(node) &&
+		(/^(?:P|H[1-6])$/.test(node.nodeName) || (isPhrasingContent(node) && !needsOwnLines(node))));
 
 /** Replaces an element that only centres lines of text by these lines, each of them centred. */
 export const spreadCentring = forNodes('center div', (element) => {
