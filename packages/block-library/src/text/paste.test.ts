@@ -197,6 +197,10 @@ describe('HTML', () => {
 			'<p>a</p><object data="https://a.org/b.pdf"><p>c</p></object>',
 			'p(a) embed(https://a.org/b.pdf) p(c)',
 		],
+		[
+			'<p>a</p><object data="b.pdf"><a href="b.pdf">c</a></object>',
+			'p(a) p(<a href="b.pdf">c</a>)',
+		],
 		['<p>a<iframe src="https://a.org/b"></iframe>c</p>', 'p(a https://a.org/b c)'],
 		['<p>a</p><pre>b<div>c\n</div><div>d\n</div>e</pre>', 'p(a) pre(b<br>c\nd\ne)'],
 	])('is pasted with its words: %s', (HTML, expected) => {

@@ -90,8 +90,11 @@ export const replaceFramesWithSource = forNodes('iframe embed object', (frame) =
 	const source = frame.getAttribute('src') ?? frame.getAttribute('data') ?? '';
 	const address = isSafeAddress(source) && !source.startsWith('data:') ? source : '';
 	const hasText = frame.nodeName === 'OBJECT' && frame.textContent.trim() !== '';
+	const isLink = (link: HtmlElement) => link.getAttribute('href') === address;
 	if (!hasText) frame.replaceWith(` ${address} `);
-	else if (!frame.textContent.includes(address)) frame.before(` ${address} `);
+	else if (!frame.textContent.includes(address) && !frame.querySelectorAll('a').some(isLink)) {
+		frame.before(` ${address} `);
+	}
 });
 
 /** The deepest nesting of quotes, as each quote is converted inside the conversion of the quote around it. */
