@@ -248,6 +248,10 @@ describe('HTML', () => {
 		],
 		['<figure><hr><img src="a"></figure>', 'separator() image(a)'],
 		['<p><img srcset="a.jpg, b.jpg 2x"></p>', 'image(a.jpg)'],
+		[
+			'<p><picture><source srcset="a.jpg 2x"><img src="data:image/gif;base64,b"></picture></p>',
+			'image(a.jpg)',
+		],
 		['<video><source src="a.mp4"></video>', 'video(a.mp4)'],
 		['<p><video src="a.mp4"></video> b</p>', 'p(<video src="a.mp4"></video> b)'],
 		['<p>a<!--more-->b<!--nextpage-->c</p>', 'p(a) more() p(b) nextpage() p(c)'],

@@ -61,6 +61,8 @@ function wrapInFigure(
 		const figure = createElement('figure');
 		if (container && !isAligned && isCentring(container)) figure.className = 'aligncenter';
 		(container ?? place).before(figure);
+		// The other files of a `picture` element would stay behind, and show nothing.
+		if (picture.parentNode!.nodeName === 'PICTURE') picture.parentNode!.replaceWith(picture);
 		(link ? figure.appendChild(link.cloneNode()) : figure).appendChild(picture);
 		if (container) left.add(container);
 	}

@@ -65,12 +65,18 @@ export const takeFirstSource = forNodes('audio video', (player) => {
 	}
 });
 
-/** Sets the address of a picture to the first one in its set for different screens, if it has none itself. */
+/**
+ * Sets the address of a picture that has none itself, or only a placeholder, to the first one in its set for
+ * different screens.
+ */
 export const takeFirstOfSet = forNodes('img', (image) => {
-	const first = image.getAttribute('srcset')?.trim().split(/,?\s/)[0];
-	if (first && !image.getAttribute('src')) {
-		image.setAttribute('src', first);
-	}
+	const source = image.getAttribute('src');
+	if (source && !source.startsWith('data:')) return;
+	const holder = image.hasAttribute('srcset')
+		? image
+		: image.closest('picture')?.querySelector('source[srcset]');
+	const first = holder?.getAttribute('srcset')?.trim().split(/,?\s/)[0];
+	if (first) image.setAttribute('src', first);
 });
 
 /** Replaces the checkboxes of a checklist by characters, as they say which items are done. */
