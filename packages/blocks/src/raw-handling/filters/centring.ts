@@ -28,8 +28,19 @@ const isLine = (node: HtmlNode): boolean =>
 	(isElement(node) &&
 		(/^(?:P|H[1-6])$/.test(node.nodeName) || (isPhrasingContent(node) && !needsOwnLines(node))));
 
+/**
+ * Removes the empty paragraphs beside a `center` element. The element can't stand in a paragraph, so a paragraph
+ * around it was read as two empty ones.
+ */
+function dropHalves({ previousSibling, nextSibling }: HtmlElement): void {
+	for (const half of [previousSibling, nextSibling]) {
+		if (isElement(half) && half.nodeName === 'P' && !half.firstChild && !half.id) half.remove();
+	}
+}
+
 /** Replaces an element that only centres lines of text by these lines, each of them centred. */
 export const spreadCentring = forNodes('center div', (element) => {
+	if (element.nodeName === 'CENTER') dropHalves(element);
 	if (!isCentring(element) || !isPlain(element)) return;
 	if (isEmpty(element) || !element.childNodes.every(isLine)) return;
 	groupChildren(element, { raw: true });
