@@ -289,7 +289,7 @@ describe('HTML', () => {
 
 	it.each([
 		['<center>a<br>b</center>', ['p a<br>b']],
-		['<p><center>a</center></p>', ['p a']],
+		['<p><center>a</center>b</p>', ['p a', 'p b undefined']],
 		['<div align="center"><p>a</p><h2>b</h2>c</div>', ['p a', 'heading b', 'p c']],
 		['<div style="text-align: center;"><p style="text-align:right">a</p></div>', ['p a right']],
 		['<p style="text-align:center"><img src="a"></p>', ['image a']],

@@ -1,6 +1,7 @@
 import {
 	type HtmlElement,
 	type HtmlNode,
+	isBlock,
 	isElement,
 	isEmpty,
 	isPhrasingContent,
@@ -29,11 +30,13 @@ const isLine = (node: HtmlNode): boolean =>
 		(/^(?:P|H[1-6])$/.test(node.nodeName) || (isPhrasingContent(node) && !needsOwnLines(node))));
 
 /**
- * Removes the empty paragraphs beside a `center` element. The element can't stand in a paragraph, so a paragraph
- * around it was read as two empty ones.
+ * Removes the empty paragraphs around a `center` element and the text behind it. The element can't stand in a
+ * paragraph, so the end of a paragraph around it was read as another one.
  */
 function dropHalves({ previousSibling, nextSibling }: HtmlElement): void {
-	for (const half of [previousSibling, nextSibling]) {
+	let end = nextSibling;
+	while (end && !isBlock(end)) end = end.nextSibling;
+	for (const half of [previousSibling, end]) {
 		if (isElement(half) && half.nodeName === 'P' && !half.firstChild && !half.id) half.remove();
 	}
 }
