@@ -31,7 +31,7 @@ test.each([
 });
 
 test('turns into a paragraph and back, line by line', () => {
-	const [block] = parse(saved('a\n<em>b\n  c</em>'));
+	const [block] = parse(saved('a\n<em>b\n  c</em>\n'));
 	const [paragraph] = switchToBlockType(block!, 'core/paragraph')!;
 	expect(String(paragraph!.attributes.content)).toBe('a<br><em>b<br>  c</em>');
 	const [again] = switchToBlockType(paragraph!, 'core/preformatted')!;

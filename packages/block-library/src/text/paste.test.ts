@@ -147,6 +147,7 @@ describe('HTML', () => {
 		],
 		['<p>a</p><pre><code class="x">b\n  c</code></pre>', 'p(a) pre(b\n  c)'],
 		['<ul><li>a<pre>b\n  c</pre></li></ul>', 'ul(li(a<br>b<br>&nbsp;&nbsp;c))'],
+		['<ul><li>a<pre><code>b\n</code></pre>c</li></ul>', 'ul(li(a<br><code>b</code><br>c))'],
 		[
 			office(1, '1.', 'a') +
 				office(2, 'o', 'b') +

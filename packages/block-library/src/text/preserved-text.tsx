@@ -26,9 +26,14 @@ export const mergeWithEmptyLine = ({ content }: Text, { content: added }: Text):
 export const toPreservedText = (content: Content): string =>
 	toHTMLString({ value: create({ html: content ?? '' }), preserveWhiteSpace: true });
 
-/** Converts a text whose white space is preserved to an ordinary one. Its line breaks are kept. */
-export const toFlowingText = (content: Content): string =>
-	toHTMLString({ value: create({ html: content ?? '', preserveWhiteSpace: true }) });
+/**
+ * Converts a text whose white space is preserved to an ordinary one. Its line breaks are kept, except for one at
+ * the end, which isn't shown.
+ */
+export const toFlowingText = (content: Content): string => {
+	const html = String(content ?? '').replace(/\n$/, '');
+	return toHTMLString({ value: create({ html, preserveWhiteSpace: true }) });
+};
 
 export const toParagraph: BlockTransform = {
 	type: 'block',

@@ -136,6 +136,10 @@ function keepLines(block: HtmlElement): void {
  * are kept in any other element.
  */
 function spellOutLines(pre: HtmlElement): void {
+	// A page doesn't show the last line break of preformatted text.
+	let last: HtmlNode | null = pre;
+	while (isElement(last)) last = last.lastChild;
+	if (isText(last)) last.data = last.data.replace(/\n$/, '');
 	const nodes: HtmlNode[] = [pre];
 	for (const node of nodes) {
 		if (isElement(node)) for (const child of node.childNodes) nodes.push(child);
