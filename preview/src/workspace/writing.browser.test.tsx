@@ -149,7 +149,7 @@ it('asks before an override goes, and renames and copies a pattern without savin
 
 	const agree = site.refuse(/^PUT \/vt\/v2\/blocks/);
 	await choose('Options', 'Rename pattern');
-	await press(named('textbox')('Name'), '{End}x{Control>}z{/Control}s{Enter}');
+	await press(named('textbox')('Name'), '{End}x{Control>}z{/Control}s &lt;i>{Enter}');
 	await told('You may not do that.');
 	expect(content()).not.toContain('Dear reader');
 	await isAccessible();
@@ -157,15 +157,15 @@ it('asks before an override goes, and renames and copies a pattern without savin
 	await press(button('Save').last());
 	await told('Pattern renamed');
 	expect(site.find('blocks', 203)).toMatchObject({
-		title: { raw: 'Greetings' },
+		title: { raw: 'Greetings &lt;i>' },
 		content: { raw: expect.stringContaining('Dear reader') },
 	});
 
 	await choose('Options', 'Duplicate pattern');
 	await press(button('Duplicate'));
-	await told('"Greetings" duplicated.');
+	await told('"Greetings <i>" duplicated.');
 	expect(site.collections.blocks!.at(-1)).toMatchObject({
-		title: { raw: 'Greetings (Copy)' },
+		title: { raw: 'Greetings &lt;i> (Copy)' },
 		content: { raw: expect.stringMatching(/^<!-- vt:paragraph -->\n<p>Fair winds/) },
 	});
 });

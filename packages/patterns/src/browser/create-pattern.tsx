@@ -1,7 +1,7 @@
 import { TextControl, ToggleControl } from '@veltrane/components/browser';
 import type { EntityRecord } from '@veltrane/core-data';
 import { useRegistry } from '@veltrane/data/react';
-import { decodeForField } from '@veltrane/html';
+import { decodeEntities, decodeForField } from '@veltrane/html';
 import { __, sprintf } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { useState } from 'react';
@@ -10,8 +10,14 @@ import { unlock } from '../lock-unlock';
 import { type PrivateDispatch, store } from '../store';
 import { Form, tellRefusal } from './form';
 
-export const getPatternTitle = ({ title }: EntityRecord): string =>
-	decodeForField(title?.raw ?? title ?? '');
+const titleOf = ({ title }: EntityRecord): string => title?.raw ?? title ?? '';
+
+/** Returns what notices call the pattern. */
+export const getPatternTitle = (pattern: EntityRecord): string =>
+	decodeEntities(titleOf(pattern)) || __('(no title)');
+
+/** Returns the title as a text field shows it, whose text is read as HTML again. */
+export const getTitleToEdit = (pattern: EntityRecord): string => decodeForField(titleOf(pattern));
 
 export interface CreatePatternProps {
 	content: string;
@@ -72,11 +78,10 @@ export function useDuplicatePatternProps({
 	onSuccess: () => void;
 }): Omit<CreatePatternProps, 'onClose'> {
 	const registry = useRegistry();
-	const title = getPatternTitle(pattern);
 	return {
 		content: pattern.content,
 		/* translators: %s: the title of what is copied. */
-		defaultTitle: sprintf(__('%s (Copy)'), title),
+		defaultTitle: sprintf(__('%s (Copy)'), getTitleToEdit(pattern)),
 		defaultSyncType:
 			pattern.type === PATTERN_TYPES.theme
 				? PATTERN_SYNC_TYPES.unsynced
@@ -86,7 +91,9 @@ export function useDuplicatePatternProps({
 			/* translators: %s: the title of what was copied. */
 			registry
 				.dispatch(noticesStore)
-				.createSuccessNotice(sprintf(__('"%s" duplicated.'), title), { type: 'snackbar' });
+				.createSuccessNotice(sprintf(__('"%s" duplicated.'), getPatternTitle(pattern)), {
+					type: 'snackbar',
+				});
 			onSuccess();
 		},
 	};

@@ -7,7 +7,7 @@ import { useState } from 'react';
 import { PATTERN_TYPES } from '../constants';
 import {
 	CreatePatternModalContents,
-	getPatternTitle,
+	getTitleToEdit,
 	useDuplicatePatternProps,
 } from './create-pattern';
 import { Form, tellRefusal } from './form';
@@ -23,7 +23,7 @@ interface PatternModalProps {
  */
 export function RenamePatternModal({ pattern, onClose }: PatternModalProps) {
 	const registry = useRegistry();
-	const [title, setTitle] = useState(getPatternTitle(pattern));
+	const [title, setTitle] = useState(getTitleToEdit(pattern));
 	async function rename(): Promise<void> {
 		const { id } = pattern;
 		const { editEntityRecord, saveEntityRecord } = registry.dispatch(coreStore);
