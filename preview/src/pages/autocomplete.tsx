@@ -60,10 +60,10 @@ export default function AutocompletePage() {
 					)}
 				</Autocomplete>
 			</View>
+			<OptionsSlot />
 			<View style={styles.bar}>
 				<Text style={styles.label}>The editor’s toolbar</Text>
 			</View>
-			<OptionsSlot />
 		</SlotFillProvider>
 	);
 }
@@ -73,9 +73,6 @@ const useStyles = createStyles((colors) => ({
 	label: { color: colors.secondaryText },
 	field: { color: colors.text, fontSize: 17, padding: 12, backgroundColor: colors.well },
 	bar: {
-		position: 'absolute',
-		bottom: 0,
-		width: '100%',
 		height: 44,
 		paddingHorizontal: 16,
 		justifyContent: 'center',
