@@ -1,13 +1,13 @@
 /** Takes the pictures of the README: `npm run pictures -- phone/scenarios/portrait.ts`. */
 import {
 	block,
-	field,
-	find,
+	emit,
 	open,
 	paragraphs,
 	picture,
 	postOf,
 	scenario,
+	sheets,
 	tap,
 	tapInto,
 	wait,
@@ -45,13 +45,14 @@ const post = postOf(
 scenario('portrait', async () => {
 	await open(post, { ...everything, initialTitle: 'A morning by the sea' });
 	picture('A post');
-	await tap(find('A sailing boat at sunset'));
-	picture('with a picture selected');
+	await tap('A sailing boat at sunset');
+	picture('A selected picture');
+	await tap('Open Settings');
+	picture('Its settings');
+	emit(sheets().at(-1)!, 'topRequestClose');
+	await wait(900);
 	await tapInto(/^The boats/);
-	await wait(500);
-	picture('while somebody writes');
-	const { view } = field(/^The boats/);
-	await tap(view);
+	picture('Writing');
 	await tap('Add block');
-	picture('and with its blocks');
+	picture('The blocks');
 });
