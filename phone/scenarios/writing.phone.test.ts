@@ -127,6 +127,9 @@ scenario('edits the HTML, and shows the result as blocks', async () => {
 	host.send('toggleHTMLMode');
 	await wait(500);
 	expect(field('Two').html).toBe('<p>Two</p>');
+
+	host.send('onUndoPressed');
+	expect(await savedHtml()).toBe(paragraphs('One'));
 });
 
 scenario('mounts again with nothing of the last post', async () => {

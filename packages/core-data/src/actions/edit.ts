@@ -55,7 +55,9 @@ export const editEntityRecord =
 			...id,
 			edits: Object.fromEntries(changes.map(([field, { to }]) => [field, settle(field, to)])),
 		};
-		const blocks = 'blocks' in edits ? select.getEntityBlocks(kind, name, recordId!) : undefined;
+		// Later letters of a text that is typed as HTML don't ask for blocks, as each would parse the whole text.
+		const changesBlocks = 'blocks' in edits || ('content' in edits && !isCached);
+		const blocks = changesBlocks ? select.getEntityBlocks(kind, name, recordId!) : undefined;
 		const remember = () => {
 			const steps = omitKeys(Object.fromEntries(changes), config.accessFields ?? []);
 			const entry = { id, changes: steps, blocks };

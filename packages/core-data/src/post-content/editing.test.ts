@@ -1,8 +1,8 @@
-import { serialize } from '@veltrane/blocks';
+import { parse, serialize } from '@veltrane/blocks';
 import { createRandom, registerTestBlocks } from '@veltrane/blocks/testing';
 import { setFetchHandler } from '@veltrane/fetch';
 import { beforeAll, expect, test } from 'vitest';
-import { POST, openEditor, paragraph } from './testing';
+import { POST, openEditor, paragraph, postType } from './testing';
 
 beforeAll(() => {
 	registerTestBlocks();
@@ -53,6 +53,26 @@ test('undo and redo pass over what was taken back at once, also at the first edi
 	expect([state(), core.hasUndo()]).toEqual(['Title: a', false]);
 	actions.redo();
 	expect([state(), core.hasRedo()]).toEqual(['Title: b', false]);
+});
+
+test.each([
+	['is taken back', ['ab', 'abc'], true],
+	['is taken back after a letter that was deleted again', ['ab', 'a', 'ac'], true],
+	['and deleted again is no step', ['ab', 'a'], false],
+])('what is typed as HTML in a post that was just opened %s', (_what, texts, isStep) => {
+	let isText = true;
+	const { core, actions, open, state } = openEditor(postType, () => isText);
+	open('Title', paragraph('a'));
+	texts.forEach((text, index) => {
+		const edits = { content: paragraph(text) };
+		actions.editEntityRecord(...POST, edits, { isCached: index > 0 });
+		core.hasUndo();
+	});
+	isText = false;
+	actions.inputEntityBlocks(...POST, parse(paragraph(texts.at(-1)!)));
+	expect([state(), core.hasUndo()]).toEqual([`Title: ${texts.at(-1)}`, isStep]);
+	actions.undo();
+	expect([state(), core.hasUndo()]).toEqual(['Title: a', false]);
 });
 
 test('nothing of a post is left when another one is opened', () => {

@@ -11,7 +11,10 @@ interface Change {
 export interface UndoEntry {
 	readonly id: { readonly kind: string; readonly name: string; readonly recordId?: RecordKey };
 	readonly changes: Readonly<Record<string, Change>>;
-	/** The blocks before the step, if the step changes them. `changes` has none for a text's first edit. */
+	/**
+	 * The blocks before the step, if the step changes them. `changes` has none for a text's first edit. They are
+	 * unknown if the step goes on with what was typed as HTML.
+	 */
 	readonly blocks?: readonly Block[];
 }
 
@@ -49,10 +52,11 @@ const areSavedAlike = (from: readonly Block[], to: readonly Block[]): boolean =>
 	});
 
 /** Whether the user sees no difference between both values of a field. */
-const looksSame: IsSame = (change, { changes, blocks = [] }) => {
+const looksSame: IsSame = (change, { changes, blocks }) => {
 	const { from, to } = change;
 	if (change === changes.blocks && to) {
-		return areSavedAlike((from as Block[] | undefined) ?? blocks, to as Block[]);
+		const before = (from as Block[] | undefined) ?? blocks;
+		return before !== undefined && areSavedAlike(before, to as Block[]);
 	}
 	// A function writes the text of the blocks, which are in the same step.
 	return typeof to === 'function' || dequal(from, to);
@@ -84,7 +88,9 @@ function join(first: UndoRecord, second: UndoRecord): UndoRecord {
 		for (const [field, { from, to }] of Object.entries(entry.changes)) {
 			changes[field] = { from: field in changes ? changes[field]!.from : from, to };
 		}
-		joined[index] = { ...earlier, changes, blocks: earlier.blocks ?? entry.blocks };
+		// Blocks that were made of a text which the first step has changed aren't those before it.
+		const blocks = earlier.blocks ?? ('content' in earlier.changes ? undefined : entry.blocks);
+		joined[index] = { ...earlier, changes, blocks };
 	}
 	return joined;
 }
