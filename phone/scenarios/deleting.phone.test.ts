@@ -1,6 +1,8 @@
 import {
 	block,
 	expect,
+	focused,
+	handOver,
 	open,
 	paragraphs,
 	postOf,
@@ -45,6 +47,20 @@ scenario('keeps a picture whose text is deleted, and goes on in that text', asyn
 		await type('c');
 		expect(await savedHtml()).toBe(post('c'));
 	}
+});
+
+scenario('deletes the next letter or everything selected, also on the screen', async () => {
+	await open(paragraphs('One'));
+	for (const text of ['Title', 'One']) {
+		await tapInto(text, 1);
+		await press('Delete');
+		expect(focused().text).toBe(text[0] + text.slice(2));
+		focused().select(0, text.length - 1);
+		await press('Delete');
+		expect(focused().text).toBe('');
+		await type('a');
+	}
+	expect(await handOver()).toMatchObject({ title: 'a', html: paragraphs('a') });
 });
 
 scenario('goes on before the text behind an empty one in which Delete is pressed', async () => {

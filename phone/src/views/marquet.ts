@@ -8,6 +8,7 @@ import { loseFocus, focusCommands } from './keyboard';
 
 const BACKSPACE = 8;
 const ENTER = 13;
+const DELETE = 46;
 
 const does = (manner: Manner) => device.manners.includes(manner);
 
@@ -168,6 +169,8 @@ export class Field {
 			this.replace(this.selection, '\n');
 		if (keyCode === BACKSPACE && end > 0)
 			this.replace({ start: start < end ? start : Math.max(0, end - letters), end }, '');
+		if (keyCode === DELETE && start < this.text.length)
+			this.replace({ start, end: start < end ? end : start + 1 }, '');
 	}
 
 	paste(pastedText: string, pastedHtml = '', files: string[] = []): void {
