@@ -1,15 +1,19 @@
 import type { BlockVariation } from '@veltrane/blocks';
 import { Path, SVG } from '@veltrane/drawing';
-import { __ } from '@veltrane/i18n';
+import { __, isRTL } from '@veltrane/i18n';
+
+const ICON_WIDTH = 48;
 
 /**
- * The edges of a column in the icon, and its width in the post. Without a width, all columns are equally
- * wide.
+ * The distances of a column's edges from the start of a line in the icon, and the column's width in the post.
+ * Without a width, all columns are equally wide.
  */
-type Column = [left: number, right: number, width?: string];
+type Column = [start: number, end: number, width?: string];
 
-const bar = (left: number, right: number) =>
-	`M${left + 2} 8H${right - 2}q2 0 2 2V38q0 2-2 2H${left + 2}q-2 0-2-2V10q0-2 2-2z`;
+const bar = (start: number, end: number) => {
+	const [left, right] = isRTL() ? [ICON_WIDTH - end, ICON_WIDTH - start] : [start, end];
+	return `M${left + 2} 8H${right - 2}q2 0 2 2V38q0 2-2 2H${left + 2}q-2 0-2-2V10q0-2 2-2z`;
+};
 
 const layout = (
 	name: string,
@@ -22,9 +26,9 @@ const layout = (
 	description,
 	scope: ['block'],
 	icon: (
-		<SVG viewBox="0 0 48 48">
-			{columns.map(([left, right]) => (
-				<Path key={left} d={bar(left, right)} />
+		<SVG viewBox={`0 0 ${ICON_WIDTH} ${ICON_WIDTH}`}>
+			{columns.map(([start, end]) => (
+				<Path key={start} d={bar(start, end)} />
 			))}
 		</SVG>
 	),
