@@ -21,7 +21,11 @@ function Inner({ variations, onChange, selected }: ChoiceProps & { selected?: st
 			<ScrollView
 				horizontal
 				showsHorizontalScrollIndicator={false}
-				contentContainerStyle={{ paddingVertical: spacing.small }}
+				style={{ marginHorizontal: -spacing.large }}
+				contentContainerStyle={{
+					paddingVertical: spacing.small,
+					paddingHorizontal: spacing.medium,
+				}}
 			>
 				{variations.map((variation) => {
 					const { icon, name, title } = variation;
