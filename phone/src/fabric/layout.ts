@@ -114,7 +114,8 @@ export function sizeOfText(text: string, props: Props, room: number): Size {
 	const shown = Math.min(lines.length, Number(props.numberOfLines) || Infinity);
 	const widest = lines.reduce((width, line) => Math.max(width, line));
 	// Without rounding up to whole pixels, the layout could leave a text less room than it needs.
-	return { width: Math.ceil(3 * widest) / 3, height: shown * lineHeightOf(props) };
+	const pixels = device.pixelsPerPoint || 3;
+	return { width: Math.ceil(pixels * widest) / pixels, height: shown * lineHeightOf(props) };
 }
 
 export function createLayoutNode(view: View): YogaNode {

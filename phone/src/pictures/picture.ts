@@ -16,11 +16,14 @@ const STYLE = `
 	img { background: repeating-linear-gradient(45deg, #9cc4e4 0 8px, #c3dbed 8px 16px); }
 	b { border: 1px dashed gray; color: gray; font: 10px sans-serif; overflow: hidden; }
 	/* Letters may be slightly wider than the layout assumes. */
-	article { inset: 0 -2px 0 0; color: black; white-space: pre-wrap; overflow-wrap: anywhere; }
+	article { inset: 0; inset-inline-end: -2px; color: black; white-space: pre-wrap; overflow-wrap: anywhere; }
 	article > :not(span) { position: static; display: block; margin: 0; padding: 0; font-size: inherit; font-family: inherit; white-space: inherit; }
+	[type=checkbox] { appearance: none; border-radius: 99px; background: radial-gradient(circle at 16px, white 13px, #8888 14px); }
+	[type=checkbox]:checked { background: radial-gradient(circle at calc(100% - 16px), white 13px, #34c759 14px); }
+	[dir=rtl] [type=checkbox] { scale: -1 1; }
 	a { color: var(--link); }
 	.blur { background: rgb(from canvas r g b / 0.8); backdrop-filter: blur(10px); }
-	footer { position: absolute; inset: auto 0 0; color: black; background: #ccd0da; font: 10px sans-serif; text-align: center; }`;
+	footer { position: absolute; inset: auto 0 0; color: light-dark(black, white); background: light-dark(#ccd0da, #45474d); font: 10px sans-serif; text-align: center; }`;
 
 function drawImage({ props }: View): string {
 	const [{ uri = '' } = {}] = (props.source ?? []) as { uri?: string }[];

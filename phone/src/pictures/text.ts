@@ -38,6 +38,8 @@ export function drawText(view: View): string {
 	if (props.writingDirection) styles.push(`direction:${props.writingDirection}`);
 	// Only plain texts take left for the start of a line.
 	if (name !== 'RCTText' && props.textAlign) styles.push(`text-align:${props.textAlign}`);
+	// A text that ends where its line does has the room for wider letters before it.
+	if (props.textAlign === 'right') styles.push('inset-inline:-2px 0');
 	if (name.includes('TextInput')) {
 		styles.push('overflow:hidden');
 		// An input with a single line scrolls sideways.
