@@ -65,6 +65,7 @@ export function CoverPlaceholder(props: CoverPlaceholderProps): ReactNode {
 						}}
 						shouldShowCustomLabel={false}
 						shouldShowCustomVerticalSeparator={false}
+						customColorIndicatorStyles={styles.color}
 						shouldEnableBottomSheetScroll={() => {}}
 					/>
 				</View>
@@ -93,4 +94,6 @@ function ColorMixer({ customColor, onColor, onMixing }: CoverPlaceholderProps): 
 const styles = StyleSheet.create({
 	// Reaches across the placeholder's padding. Otherwise the last colour would be cut off on a small phone.
 	palette: { minHeight: 50, marginTop: 8, marginHorizontal: -12 },
+	// Closer together than in a sheet, so that all colours fit between the edges of a small phone.
+	color: { marginStart: 2, marginEnd: 2 },
 });
