@@ -1,4 +1,5 @@
 import { type Block, serialize } from '@veltrane/blocks';
+import { withWeakMapCache } from '@veltrane/data';
 import { dequal } from 'dequal/lite';
 import type { RecordKey } from '../entities/types';
 
@@ -62,8 +63,8 @@ const looksSame: IsSame = (change, { changes, blocks }) => {
 	return typeof to === 'function' || dequal(from, to);
 };
 
-/** Whether the user would see that the step is undone. */
-const isSeen = (step: UndoRecord): boolean => changesSomething(step, looksSame);
+/** Whether the user would see that the step is undone. Cached, as several buttons ask after each change. */
+const isSeen = withWeakMapCache((step: UndoRecord): boolean => changesSomething(step, looksSame));
 
 /** Whether both steps change the same field of the same record. */
 const isAboutTheSame = (first: UndoRecord, second: UndoRecord): boolean =>
