@@ -106,7 +106,7 @@ const ROWS = [
 		'empty post: first screen',
 		1.15,
 	],
-	['the first tap / drawing 50 buttons', 'empty post: first tap', 'empty post: buttons', 5.4],
+	['the first tap / drawing 50 buttons', 'empty post: first tap', 'empty post: buttons', 4],
 	['the first key / the first screen', 'empty post: first key', 'empty post: first screen', 1],
 	[
 		'the first block menu / the first screen',
@@ -114,15 +114,20 @@ const ROWS = [
 		'empty post: first screen',
 		1,
 	],
-	['a key in 1,000 blocks / drawing 50 buttons', '1,000 blocks: key', '1,000 blocks: buttons', 0.2],
-	['Enter / drawing 50 buttons', 'empty post: Enter', 'empty post: buttons', 2.75],
+	[
+		'a key in 1,000 blocks / drawing 50 buttons',
+		'1,000 blocks: key',
+		'1,000 blocks: buttons',
+		0.13,
+	],
+	['Enter / drawing 50 buttons', 'empty post: Enter', 'empty post: buttons', 2.6],
 	[
 		'Enter in 1,000 blocks / drawing 50 buttons',
 		'1,000 blocks: Enter',
 		'1,000 blocks: buttons',
-		4.2,
+		3.4,
 	],
-	['the block menu / drawing 50 buttons', 'empty post: menu', 'empty post: buttons', 4.6],
+	['the block menu / drawing 50 buttons', 'empty post: menu', 'empty post: buttons', 3.9],
 	[
 		'the block menu in 1,000 blocks / in an empty post',
 		'1,000 blocks: menu',
