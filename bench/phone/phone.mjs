@@ -1,4 +1,4 @@
-import { compileForPhone } from '@veltrane/phone/run';
+import { prepareOnPhone } from '@veltrane/phone/run';
 
 const SESSIONS = 'bench/phone/sessions.ts';
 
@@ -23,7 +23,7 @@ const AS_LONG = 12;
 /**
  * Returns the values that a run has measured.
  *
- * @param {ReturnType<Awaited<ReturnType<typeof compileForPhone>>>} run
+ * @param {ReturnType<Awaited<ReturnType<typeof prepareOnPhone>>>} run
  * @returns {Promise<Readings>}
  */
 async function read(run) {
@@ -52,10 +52,10 @@ async function median(times, play) {
 
 /** Plays the sessions in turns, several times each, and returns the lowest reading of each measured value. */
 async function measureSessions() {
-	const platform = 'android';
-	const editor = await compileForPhone(SESSIONS, { platform });
-	const yardstick = await compileForPhone(SESSIONS, {
-		platform,
+	const options = /** @type {const} */ ({ platform: 'android', isTimed: true });
+	const editor = await prepareOnPhone(SESSIONS, options);
+	const yardstick = await prepareOnPhone(SESSIONS, {
+		...options,
 		entry: 'bench/phone/yardstick.tsx',
 	});
 	const starts = Object.entries({

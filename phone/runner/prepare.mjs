@@ -1,8 +1,8 @@
 import { currentScript } from '../../scripts/metro.mjs';
 import { platforms } from './project.mjs';
-import { yogaScript } from './yoga.mjs';
+import { byteCodeOf } from './run.mjs';
 
-/** Builds the bundles and the layout engine once, before the files of scenarios run in parallel. */
+/** Builds and compiles the bundles once, before the files of scenarios run in parallel. */
 export async function setup() {
-	await Promise.all([...platforms.map((platform) => currentScript(platform)), yogaScript()]);
+	await Promise.all(platforms.map(async (name) => byteCodeOf(await currentScript(name))));
 }

@@ -1,5 +1,5 @@
 import { execFile } from 'node:child_process';
-import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises';
+import { mkdtemp, readFile, rename, rm, stat, writeFile } from 'node:fs/promises';
 import { SourceMap } from 'node:module';
 import { tmpdir } from 'node:os';
 import { join, relative, resolve } from 'node:path';
@@ -15,7 +15,6 @@ import { yogaScript } from './yoga.mjs';
 /**
  * @typedef {import('../src/runtime/report.ts').Report} Report
  * @typedef {import('../src/runtime/setup.ts').Setup} Setup
- * @typedef {{ code: string, map?: () => Promise<unknown> }} Piece
  */
 
 const exec = promisify(execFile);
@@ -36,7 +35,6 @@ const readJSON = async (path) => JSON.parse(await readFile(resolve(root, path), 
  * Bundles a file of scenarios and the simulated native side that it imports into one script.
  *
  * @param {string} file
- * @returns {Promise<Piece>}
  */
 async function compileScenarios(file) {
 	const result = await build({
@@ -54,8 +52,7 @@ async function compileScenarios(file) {
 	});
 	const [{ code = '', map } = {}] =
 		/** @type {import('vite').Rolldown.RolldownOutput[]} */ (result)[0]?.output ?? [];
-	const lowered = await lower(code, map?.toString());
-	return { code: lowered.code, map: async () => lowered.map };
+	return lower(code, map?.toString());
 }
 
 /**
@@ -86,30 +83,76 @@ async function setupOf(platform, script) {
 }
 
 /**
- * Replaces the positions in the joined script that occur in a text, such as a stack trace, by positions in
- * the source files.
+ * The start of each program. It reads what follows the byte code in the file, which is the only way to pass input
+ * to byte code: the setup, and the script with the native side and the scenarios.
+ */
+const START = `
+	var phoneInput = (function () {
+		var bytes = HermesInternal.getEpilogues()[0], text = '';
+		for (var at = 0; at < bytes.length; at += 10000)
+			text += String.fromCharCode.apply(null, bytes.subarray(at, at + 10000));
+		return JSON.parse(decodeURI(text));
+	})();
+	var phoneSetup = phoneInput.setup;
+	prepareLayout();
+	(0, eval)(phoneInput.scenarios);
+`.replaceAll('\n', '');
+
+/**
+ * Compiles a bundle and the layout engine to optimised byte code, as for a phone. This takes longer than most
+ * runs, so the byte code is kept beside the bundle, unless it contains scenarios. Returns its path.
+ *
+ * @param {string} script
+ * @param {string} scenarios the script of the scenarios if it is compiled too, instead of evaluated in each run
+ */
+export async function byteCodeOf(script, scenarios = '') {
+	const program = script.replace(/js$/, scenarios ? 'timed.program.js' : 'program.js');
+	const path = `${program}.hbc`;
+	const times = [script, import.meta.filename, path].map(
+		async (file) => (await stat(file)).mtimeMs,
+	);
+	const [written = 0, changed = 0, compiled = 0] = await Promise.all(times).catch(() => []);
+	if (!scenarios && compiled > Math.max(written, changed)) return path;
+
+	const layout = `function prepareLayout() { ${await yogaScript()} }`;
+	const parts = [START, scenarios, await readFile(script, 'utf8'), 'runScenarios();', layout];
+	await writeFile(program, parts.join('\n'));
+	await exec(hermes, ['-w', '-O', '-emit-binary', '-out', `${path}.draft`, program]);
+	// The byte code gets its name when it is complete, because the compiler may be stopped.
+	await rename(`${path}.draft`, path);
+	return path;
+}
+
+/**
+ * A script in a program, or one that the program evaluates.
+ *
+ * @typedef {object} Part
+ * @property {'program' | 'scenarios'} file
+ * @property {number} first its first line in the file
+ * @property {() => unknown} map returns its source map
+ */
+
+/**
+ * Replaces the positions in scripts that occur in a text, such as a stack trace, by positions in the source files.
  *
  * @param {string} text
- * @param {Piece[]} pieces
+ * @param {Part[]} parts from the last to the first in a file
  */
-async function trace(text, pieces) {
-	const PLACE = /[^\s("]*phone-run\.js:(\d+):(\d+)/g;
-	const lines = [...text.matchAll(PLACE)].map(([, line]) => Number(line));
-	let first = 1;
-	/** @type {{ first: number, map: SourceMap | undefined }[]} */
-	const ranges = [];
-	for (const { code, map } of pieces) {
-		const next = first + code.split('\n').length;
-		const isNamed = map && lines.some((line) => line >= first && line < next);
-		const payload = /** @type {import('node:module').SourceMapPayload} */ (
-			isNamed && (await map())
-		);
-		ranges.unshift({ first, map: payload ? new SourceMap(payload) : undefined });
-		first = next;
+async function trace(text, parts) {
+	const PLACE = /[^\s("]*(scenarios|program)\.js:(\d+):(\d+)/g;
+	const partAt = (/** @type {string} */ file, /** @type {string} */ line) =>
+		parts.find((part) => part.file === file && part.first <= Number(line));
+	/** @type {Map<Part | undefined, SourceMap>} */
+	const maps = new Map();
+	for (const [, file = '', line = ''] of text.matchAll(PLACE)) {
+		const part = partAt(file, line);
+		if (!part || maps.has(part)) continue;
+		const map = /** @type {import('node:module').SourceMapPayload} */ (await part.map());
+		maps.set(part, new SourceMap(map));
 	}
-	return text.replace(PLACE, (place, line, column) => {
-		const range = ranges.find((one) => one.first <= line);
-		const entry = range?.map?.findEntry(line - range.first, column - 1);
+	return text.replace(PLACE, (place, file, line, column) => {
+		const part = partAt(file, line);
+		const entry = maps.get(part)?.findEntry(line - (part?.first ?? 0), column - 1);
 		if (!entry || !('originalSource' in entry) || !entry.originalSource) return place;
 		const source = resolve(MAPS, entry.originalSource).replaceAll('\\', '/');
 		return `${source}:${entry.originalLine + 1}:${entry.originalColumn + 1}`;
@@ -117,110 +160,77 @@ async function trace(text, pieces) {
 }
 
 /**
+ * Runs a program on the engine and returns its output.
+ *
+ * @param {Buffer} program
+ */
+async function execute(program) {
+	const folder = await mkdtemp(join(tmpdir(), 'tessaro-phone-'));
+	const path = join(folder, 'run.hbc');
+	await writeFile(path, program);
+	const options = { maxBuffer: Infinity, timeout: LONGEST_RUN };
+	return exec(hermes, ['-w', '-Xmicrotask-queue', '-b', path], options)
+		.catch((error) => ({ stdout: error.stdout ?? '', stderr: error.stderr || error.message }))
+		.finally(() => rm(folder, { recursive: true }));
+}
+
+/**
  * @typedef {object} Options
  * @property {Setup['platform']} platform
  * @property {string} [entry] the entry file of an app other than the editor, such as a yardstick
  * @property {string} [script] the path of a finished bundle, which is run as it is
+ * @property {boolean} [isTimed] whether to compile the native side and the scenarios beforehand, so that the time
+ *   for it isn't measured. This takes long.
  */
 
 /**
- * Returns the parts of the script to run: the native side, the scenarios and the bundle. They are joined into
- * one script, because the engine can't read files.
+ * Prepares a file of scenarios. Each call of the returned function runs it against a platform's bundle in a new
+ * engine, and returns the reports. Scenarios read the parameters from `setup.parameters`.
  *
  * @param {string} file
  * @param {Options} options
- * @param {string} parameters an expression whose value is passed to the scenarios as their parameters
- * @returns {Promise<Piece[]>}
  */
-async function piecesOf(file, { platform, entry, script: written }, parameters) {
+export async function prepareOnPhone(file, { platform, entry, script: written, isTimed }) {
 	const script = written ?? (await currentScript(platform, entry));
-	const setup = JSON.stringify(await setupOf(platform, script));
-	return [
-		{ code: `var phoneSetup = ${setup}; phoneSetup.parameters = ${parameters};` },
-		{ code: await yogaScript() },
-		await compileScenarios(resolve(root, file)),
-		{ code: await readFile(script, 'utf8'), map: () => readJSON(`${script}.map`) },
-		{ code: 'runScenarios();' },
+	const setup = await setupOf(platform, script);
+	const { code, map } = await compileScenarios(resolve(root, file));
+	const compiled = isTimed ? code : '';
+	const scenarios = isTimed ? '' : `${code}\n//# sourceURL=scenarios.js`;
+	const byteCode = await readFile(await byteCodeOf(script, compiled));
+	/** @type {Part[]} */
+	const parts = [
+		{
+			file: 'program',
+			first: 2 + compiled.split('\n').length,
+			map: () => readJSON(`${script}.map`),
+		},
+		{ file: isTimed ? 'program' : 'scenarios', first: isTimed ? 2 : 1, map: () => map },
 	];
-}
 
-/** @param {Piece[]} pieces */
-const joined = (pieces) => pieces.map(({ code }) => code).join('\n');
-
-/**
- * Writes a program to a temporary file, calls `work` with its path, and removes the file afterwards.
- *
- * @template Result
- * @param {string | Buffer} program
- * @param {(path: string) => Promise<Result>} work
- */
-async function withFile(program, work) {
-	const folder = await mkdtemp(join(tmpdir(), 'tessaro-phone-'));
-	const path = join(folder, 'phone-run.js');
-	await writeFile(path, program);
-	return work(path).finally(() => rm(folder, { recursive: true }));
-}
-
-/**
- * Runs the joined script, or its byte code, on the engine and returns the reports.
- *
- * @param {string | Buffer} program
- * @param {Piece[]} pieces
- * @param {Setup['platform']} platform
- */
-async function run(program, pieces, platform) {
-	const flags = ['-w', '-Xmicrotask-queue', typeof program === 'string' ? '-lazy' : '-b'];
-	const { stdout, stderr } = await withFile(program, (path) =>
-		exec(hermes, [...flags, path], { maxBuffer: Infinity, timeout: LONGEST_RUN }),
-	).catch((error) => ({ stdout: error.stdout ?? '', stderr: error.stderr || error.message }));
-
-	/** @type {Report[]} */
-	const reports = (await trace(stdout, pieces))
-		.split('\n')
-		.filter(Boolean)
-		.map((line) => (line.startsWith('{"kind"') ? JSON.parse(line) : { kind: 'log', text: line }));
-	if (reports.at(-1)?.kind === 'end') return reports;
-	const faults = reports.flatMap((report) => (report.kind === 'fault' ? [report.text] : []));
-	throw new Error(
-		[`The run on ${platform} broke off.`, await trace(stderr, pieces), ...faults].join('\n'),
-	);
+	return async (/** @type {Setup['parameters']} */ parameters) => {
+		const input = JSON.stringify({ setup: { ...setup, parameters }, scenarios });
+		const { stdout, stderr } = await execute(
+			Buffer.concat([byteCode, Buffer.from(encodeURI(input))]),
+		);
+		/** @type {Report[]} */
+		const reports = (await trace(stdout, parts))
+			.split('\n')
+			.filter(Boolean)
+			.map((line) => (line.startsWith('{"kind"') ? JSON.parse(line) : { kind: 'log', text: line }));
+		if (reports.at(-1)?.kind === 'end') return reports;
+		const faults = reports.flatMap((report) => (report.kind === 'fault' ? [report.text] : []));
+		throw new Error(
+			[`The run on ${platform} broke off.`, await trace(stderr, parts), ...faults].join('\n'),
+		);
+	};
 }
 
 /**
- * Runs a file of scenarios against a platform's bundle on the phone's engine, and returns the reports.
- * Scenarios read the parameters from `setup.parameters`.
+ * Runs a file of scenarios once.
  *
  * @param {string} file
  * @param {Options & { parameters?: Setup['parameters'] }} options
  */
 export async function runOnPhone(file, { parameters = {}, ...options }) {
-	const pieces = await piecesOf(file, options, JSON.stringify(parameters));
-	return run(joined(pieces), pieces, options.platform);
-}
-
-/**
- * An expression that reads the parameters from the end of the byte code file. This is the only way to pass
- * input to compiled byte code.
- */
-const APPENDED =
-	'JSON.parse(decodeURI(String.fromCharCode.apply(null, HermesInternal.getEpilogues().pop())))';
-
-/**
- * Compiles the scenarios and the bundle to optimised byte code, as for a phone, which is slow but makes
- * timings realistic. Each call of the returned function runs the byte code in a new engine and returns the
- * reports.
- *
- * @param {string} file
- * @param {Options} options
- */
-export async function compileForPhone(file, options) {
-	const pieces = await piecesOf(file, options, APPENDED);
-	const byteCode = await withFile(joined(pieces), async (path) => {
-		await exec(hermes, ['-w', '-O', '-emit-binary', '-out', `${path}.hbc`, path]);
-		return readFile(`${path}.hbc`);
-	});
-	return (/** @type {Setup['parameters']} */ parameters) => {
-		const appended = Buffer.from(encodeURI(JSON.stringify(parameters)));
-		return run(Buffer.concat([byteCode, appended]), pieces, options.platform);
-	};
+	return (await prepareOnPhone(file, options))(parameters);
 }

@@ -59,7 +59,7 @@ async function clearUp(manners: typeof device.manners): Promise<void> {
 
 const blame = (error: unknown) => fault(`The scenario stopped: ${describeError(error, 80)}`);
 
-// The last line of the joined script calls this function, after the bundle has been loaded.
+// The program calls this function after it has loaded the bundle.
 scope.runScenarios = async () => {
 	const { manners } = device;
 	for (const { name, play } of scenarios) {
