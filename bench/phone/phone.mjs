@@ -3,19 +3,22 @@ import { prepareOnPhone } from '@veltrane/phone/run';
 const SESSIONS = 'bench/phone/sessions.ts';
 
 /**
- * The number of rounds. The lowest reading of all rounds counts, because other work on the machine can only
- * make a reading higher.
+ * How often the user writes. The lowest reading counts, because other work on the machine can only make a
+ * reading higher.
  */
 const ROUNDS = 5;
 
-/** How often each start is measured in a round. A start is short and gives only one reading. */
-const STARTS = 3;
-
 /**
- * The number of yardstick starts that count as one reading. Together they take as long as one start of the
- * editor. A single one is so short that it could fall into a quiet moment of a busy machine, unlike a start
- * of the editor.
+ * How often the editor starts. The engine collects garbage several times during a start, which takes up to a
+ * third longer if it does so at unfavourable moments. So each start begins at another point between two
+ * collections, and the median counts.
  */
+const STARTS = 15;
+
+/** How many kilobytes of new objects lie between two collections. */
+const COLLECTED = 4096;
+
+/** The number of yardstick starts for one start of the editor. Together they take as long. */
 const AS_LONG = 12;
 
 /** @typedef {[name: string, value: number][]} Readings */
@@ -35,22 +38,34 @@ async function read(run) {
 }
 
 /**
- * Calls `play` several times and returns the median of each measured value.
+ * Plays the sessions in turns, `rounds` times each, and returns what `choose` takes from the readings of each
+ * measured value. A session receives the share of the rounds that are over.
  *
- * @param {number} times
- * @param {() => Promise<Readings>} play
+ * @param {number} rounds
+ * @param {(readings: number[]) => number} choose
+ * @param {Record<string, (share: number) => Promise<Readings>>} sessions
  * @returns {Promise<Readings>}
  */
-async function median(times, play) {
+async function playInTurns(rounds, choose, sessions) {
 	/** @type {Map<string, number[]>} */
-	const found = new Map();
-	for (let run = 0; run < times; run++) {
-		for (const [name, value] of await play()) found.set(name, [...(found.get(name) ?? []), value]);
+	const readings = new Map();
+	for (let round = 0; round < rounds; round++) {
+		for (const [session, play] of Object.entries(sessions)) {
+			for (const [measured, value] of await play(round / rounds)) {
+				const name = `${session}: ${measured}`;
+				readings.set(name, [...(readings.get(name) ?? []), value]);
+			}
+		}
 	}
-	return [...found].map(([name, values]) => [name, values.sort((a, b) => a - b)[times >> 1] ?? 0]);
+	return [...readings].map(([name, values]) => [name, choose(values)]);
 }
 
-/** Plays the sessions in turns, several times each, and returns the lowest reading of each measured value. */
+const lowest = (/** @type {number[]} */ values) => Math.min(...values);
+
+const median = (/** @type {number[]} */ values) =>
+	values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
+
+/** Measures the sessions, and returns one time for each measured value. */
 async function measureSessions() {
 	const options = /** @type {const} */ ({ platform: 'android', isTimed: true });
 	const editor = await prepareOnPhone(SESSIONS, options);
@@ -58,28 +73,25 @@ async function measureSessions() {
 		...options,
 		entry: 'bench/phone/yardstick.tsx',
 	});
-	const starts = Object.entries({
-		'one view': () => median(AS_LONG, () => read(yardstick({ only: 'one view' }))),
-		'empty post': () => read(editor({ only: 'start' })),
-		'in German': () => read(editor({ only: 'start', locale: 'de' })),
-		'1,000 blocks': () => read(editor({ only: 'start', blocks: 1000 })),
+	const startViews = async () => {
+		const readings = [];
+		for (let run = 0; run < AS_LONG; run++)
+			readings.push(...(await read(yardstick({ only: 'one view' }))));
+		return readings;
+	};
+	const start = (/** @type {object} */ parameters) => (/** @type {number} */ share) =>
+		read(editor({ only: 'start', garbage: share * COLLECTED, ...parameters }));
+	const starts = await playInTurns(STARTS, median, {
+		'one view': startViews,
+		'empty post': start({}),
+		'in German': start({ locale: 'de' }),
+		'1,000 blocks': start({ blocks: 1000 }),
 	});
-	const writing = Object.entries({
+	const writing = await playInTurns(ROUNDS, lowest, {
 		'empty post': () => read(editor({ only: 'writing' })),
 		'1,000 blocks': () => read(editor({ only: 'writing', blocks: 1000 })),
 	});
-	const sessions = [...Array.from({ length: STARTS }, () => starts).flat(), ...writing];
-	/** @type {Map<string, number[]>} */
-	const readings = new Map();
-	for (let round = 0; round < ROUNDS; round++) {
-		for (const [session, play] of sessions) {
-			for (const [measured, value] of await play()) {
-				const name = `${session}: ${measured}`;
-				readings.set(name, [...(readings.get(name) ?? []), value]);
-			}
-		}
-	}
-	return new Map([...readings].map(([name, values]) => [name, Math.min(...values)]));
+	return new Map([...writing, ...starts]);
 }
 
 /**
@@ -92,13 +104,13 @@ const ROWS = [
 		'first screen of an empty post / an app of one view',
 		'empty post: first screen',
 		'one view: first screen',
-		15.2,
+		16.9,
 	],
 	[
 		'first screen of 1,000 blocks / an app of one view',
 		'1,000 blocks: first screen',
 		'one view: first screen',
-		31.5,
+		33.4,
 	],
 	[
 		'first screen in German / in English',

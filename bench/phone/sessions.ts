@@ -32,7 +32,11 @@ declare function gc(): void;
 
 device.isStrict = false;
 
-const { blocks = 0, locale = 'en' } = setup.parameters as { blocks?: number; locale?: string };
+const {
+	blocks = 0,
+	locale = 'en',
+	garbage = 0,
+} = setup.parameters as { blocks?: number; locale?: string; garbage?: number };
 
 const TEXT = 'The harbour lay quiet while boats came home';
 const post = blocks ? postOf(paragraphs(TEXT), createPost({ seed: 1, blocks: blocks - 1 })) : '';
@@ -64,6 +68,8 @@ const ROUNDS = 5;
 
 // The bundle starts next. Its time must not include the garbage collection for the code before it.
 gc();
+// The next collection comes the sooner the more has been allocated.
+for (let kilobytes = 0; kilobytes < garbage; kilobytes += 8) Array(1024).fill(0);
 const start = scriptTime();
 
 async function untilFirstScreen(isDrawn: () => boolean): Promise<void> {
