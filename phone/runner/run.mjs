@@ -1,5 +1,6 @@
 import { execFile } from 'node:child_process';
-import { mkdtemp, readFile, rename, rm, stat, writeFile } from 'node:fs/promises';
+import { createHash, randomUUID } from 'node:crypto';
+import { mkdtemp, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { SourceMap } from 'node:module';
 import { tmpdir } from 'node:os';
 import { join, relative, resolve } from 'node:path';
@@ -99,28 +100,47 @@ const START = `
 `.replaceAll('\n', '');
 
 /**
+ * Starts the engine with a script or byte code, and returns its output.
+ *
+ * @param {Buffer} program
+ * @param {string[]} flags
+ */
+async function startEngine(program, ...flags) {
+	const folder = await mkdtemp(join(tmpdir(), 'tessaro-phone-'));
+	const path = join(folder, 'program.js');
+	await writeFile(path, program);
+	const options = { maxBuffer: Infinity, timeout: LONGEST_RUN };
+	return exec(hermes, ['-w', ...flags, path], options).finally(() =>
+		rm(folder, { recursive: true }),
+	);
+}
+
+/**
  * Compiles a bundle and the layout engine to optimised byte code, as for a phone. This takes longer than most
- * runs, so the byte code is kept beside the bundle, unless it contains scenarios. Returns its path.
+ * runs, so the byte code is kept beside the bundle.
  *
  * @param {string} script
  * @param {string} scenarios the script of the scenarios if it is compiled too, instead of evaluated in each run
  */
 export async function byteCodeOf(script, scenarios = '') {
-	const program = script.replace(/js$/, scenarios ? 'timed.program.js' : 'program.js');
-	const path = `${program}.hbc`;
-	const times = [script, import.meta.filename, path].map(
-		async (file) => (await stat(file)).mtimeMs,
-	);
-	const [written = 0, changed = 0, compiled = 0] = await Promise.all(times).catch(() => []);
-	if (!scenarios && compiled > Math.max(written, changed)) return path;
+	const program = Buffer.concat([
+		Buffer.from(`${START}\n${scenarios}\n`),
+		await readFile(script),
+		Buffer.from(`\nrunScenarios();\nfunction prepareLayout() { ${await yogaScript()} }`),
+	]);
+	// An engine of another version needs other byte code.
+	const { version } = await readJSON('node_modules/hermes-engine-cli/package.json');
+	const path = `${script}.${version}${scenarios && '.timed'}.hbc`;
+	const kept = await readFile(path).catch(() => undefined);
+	// The header of byte code contains the hash of the program that it was compiled from.
+	if (kept?.subarray(12, 32).equals(createHash('sha1').update(program).digest())) return kept;
 
-	const layout = `function prepareLayout() { ${await yogaScript()} }`;
-	const parts = [START, scenarios, await readFile(script, 'utf8'), 'runScenarios();', layout];
-	await writeFile(program, parts.join('\n'));
-	await exec(hermes, ['-w', '-O', '-emit-binary', '-out', `${path}.draft`, program]);
-	// The byte code gets its name when it is complete, because the compiler may be stopped.
-	await rename(`${path}.draft`, path);
-	return path;
+	// The byte code gets its name when it is complete, because other processes may read or compile it too.
+	const draft = `${path}.${randomUUID()}`;
+	await startEngine(program, '-O', '-emit-binary', '-out', draft);
+	const byteCode = await readFile(draft);
+	await rename(draft, path);
+	return byteCode;
 }
 
 /**
@@ -160,21 +180,6 @@ async function trace(text, parts) {
 }
 
 /**
- * Runs a program on the engine and returns its output.
- *
- * @param {Buffer} program
- */
-async function execute(program) {
-	const folder = await mkdtemp(join(tmpdir(), 'tessaro-phone-'));
-	const path = join(folder, 'run.hbc');
-	await writeFile(path, program);
-	const options = { maxBuffer: Infinity, timeout: LONGEST_RUN };
-	return exec(hermes, ['-w', '-Xmicrotask-queue', '-b', path], options)
-		.catch((error) => ({ stdout: error.stdout ?? '', stderr: error.stderr || error.message }))
-		.finally(() => rm(folder, { recursive: true }));
-}
-
-/**
  * @typedef {object} Options
  * @property {Setup['platform']} platform
  * @property {string} [entry] the entry file of an app other than the editor, such as a yardstick
@@ -196,7 +201,7 @@ export async function prepareOnPhone(file, { platform, entry, script: written, i
 	const { code, map } = await compileScenarios(resolve(root, file));
 	const compiled = isTimed ? code : '';
 	const scenarios = isTimed ? '' : `${code}\n//# sourceURL=scenarios.js`;
-	const byteCode = await readFile(await byteCodeOf(script, compiled));
+	const byteCode = await byteCodeOf(script, compiled);
 	/** @type {Part[]} */
 	const parts = [
 		{
@@ -209,8 +214,9 @@ export async function prepareOnPhone(file, { platform, entry, script: written, i
 
 	return async (/** @type {Setup['parameters']} */ parameters) => {
 		const input = JSON.stringify({ setup: { ...setup, parameters }, scenarios });
-		const { stdout, stderr } = await execute(
-			Buffer.concat([byteCode, Buffer.from(encodeURI(input))]),
+		const program = Buffer.concat([byteCode, Buffer.from(encodeURI(input))]);
+		const { stdout, stderr } = await startEngine(program, '-Xmicrotask-queue', '-b').catch(
+			(error) => ({ stdout: error.stdout ?? '', stderr: error.stderr || error.message }),
 		);
 		/** @type {Report[]} */
 		const reports = (await trace(stdout, parts))
