@@ -172,8 +172,11 @@ async function trace(text, parts) {
 	}
 	return text.replace(PLACE, (place, file, line, column) => {
 		const part = partAt(file, line);
-		const entry = maps.get(part)?.findEntry(line - (part?.first ?? 0), column - 1);
+		const row = line - (part?.first ?? 0);
+		const entry = maps.get(part)?.findEntry(row, column - 1);
 		if (!entry || !('originalSource' in entry) || !entry.originalSource) return place;
+		// For a line after the script, `findEntry` returns the script's last entry.
+		if (entry.generatedLine !== row) return place;
 		const source = resolve(MAPS, entry.originalSource).replaceAll('\\', '/');
 		return `${source}:${entry.originalLine + 1}:${entry.originalColumn + 1}`;
 	});
