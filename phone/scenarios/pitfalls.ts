@@ -17,25 +17,12 @@ import {
 	tap,
 	tapInto,
 	type,
-	views,
 	wait,
 } from '@veltrane/phone';
 import { everything } from './everything';
+import { films, openFilm } from './films';
 
 const PICTURE = 'https://site.example/a.jpg';
-const FILM = 'https://vimeo.com/1';
-const SITE_ANSWERS = {
-	oembed: { type: 'video', provider_name: 'Vimeo', html: '<iframe></iframe>', width: 4, height: 3 },
-	'/videos/': { post_id: 7, privacy_setting: 0, duration: 9 },
-	'check-ownership': { 'video-belong-to-site': true },
-};
-
-const film = block(
-	'embed',
-	`<figure class="vt-block-embed is-type-video is-provider-vimeo vt-block-embed-vimeo"><div class="vt-block-embed__wrapper">\n${FILM}\n</div></figure>`,
-	{ url: FILM, type: 'video', providerNameSlug: 'vimeo' },
-);
-
 const image = (caption = '') =>
 	block(
 		'image',
@@ -60,29 +47,17 @@ const blackGroup = block(
 	{ backgroundColor: 'black' },
 );
 
-/** Opens a post with a web page, which tells that it is ready and how high it is. */
-async function openPage(html: string): Promise<void> {
-	host.answer({
-		fetchRequest: (path) =>
-			Promise.resolve(Object.entries(SITE_ANSWERS).find(([part]) => path.includes(part))?.[1]),
-		postRequest: () => Promise.resolve({ metadata_token: 'T' }),
-	});
-	await open(postOf(paragraphs('Before'), html, paragraphs('After')), everything);
-	await wait(1000);
-	const page = views().find(({ name }) => name === 'RNCWebView')!;
-	for (const message of [
-		{ action: 'resize', height: 268 },
-		{ type: 'message', event: 'reelix_ready' },
-	])
-		emit(page, 'topMessage', { data: JSON.stringify(message) });
-	await wait(500);
-}
-
 scenario('pitfalls', async () => {
-	await openPage(film);
-	picture('an embed');
-	await openPage('<!-- vt:reelix/video {"guid":"a1B2c3D4"} /-->');
-	picture('a hosted film');
+	for (const [name, html] of Object.entries(films)) {
+		const page = await openFilm(postOf(paragraphs('Before'), html, paragraphs('After')));
+		for (const message of [
+			{ action: 'resize', height: Math.round(0.75 * page.frame.width) },
+			{ type: 'message', event: 'reelix_ready' },
+		])
+			emit(page, 'topMessage', { data: JSON.stringify(message) });
+		await wait(500);
+		picture(name);
+	}
 
 	const buttons = postOf(button('Read on'), button('Subscribe to the newsletter'));
 	await open(block('buttons', `<div class="vt-block-buttons">${buttons}</div>`), everything);
@@ -105,6 +80,8 @@ scenario('pitfalls', async () => {
 	await wait(500);
 	picture('the settings of a cover');
 
+	const found = [{ title: 'Hello, harbour', url: 'https://site.example/?p=1', subtype: 'post' }];
+	host.answer({ fetchRequest: async () => found });
 	await open(image(), everything);
 	await tap('Image Block. Row 1');
 	await tap('Open Settings');
