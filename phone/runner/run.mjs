@@ -188,7 +188,7 @@ async function trace(text, parts) {
  * @property {string} [entry] the entry file of an app other than the editor, such as a yardstick
  * @property {string} [script] the path of a finished bundle, which is run as it is
  * @property {boolean} [isTimed] whether to compile the native side and the scenarios beforehand, so that the time
- *   for it isn't measured. This takes long.
+ *   for it isn't measured. It takes long after each change.
  */
 
 /**
