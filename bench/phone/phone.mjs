@@ -15,8 +15,11 @@ const ROUNDS = 5;
  */
 const STARTS = 15;
 
-/** How many kilobytes of new objects lie between two collections. */
-const COLLECTED = 4096;
+/**
+ * How many kilobytes of new objects the engine holds before it collects them. After each collection it holds more,
+ * which makes a start faster, so none may happen before the start.
+ */
+const COLLECTED = 2592;
 
 /** The number of yardstick starts for one start of the editor. Together they take as long. */
 const AS_LONG = 12;
