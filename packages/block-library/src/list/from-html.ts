@@ -1,5 +1,5 @@
 import { type Block, createBlock } from '@veltrane/blocks';
-import { type HtmlElement, type HtmlNode, isElement, isText } from '@veltrane/html';
+import { type HtmlElement, type HtmlNode, createElement, isElement, isText } from '@veltrane/html';
 import { escapeEditableHTML } from '@veltrane/markup';
 import { RichTextData } from '@veltrane/rich-text';
 
@@ -37,6 +37,8 @@ const toMarkup = (node: HtmlNode): string =>
  * item's text.
  */
 function createItem(item: HtmlElement): Block {
+	// The block can't have an id. So links to the item lead to a mark at the start of its text.
+	if (item.id) item.insertBefore(createElement('a', { id: item.id }), item.firstChild);
 	const nodes = item.childNodes;
 	let end = nodes.length;
 	while (end > 0 && (isBlank(nodes[end - 1]!) || isList(nodes[end - 1]))) end--;
@@ -47,7 +49,7 @@ function createItem(item: HtmlElement): Block {
 		lists.length > 0
 			? nodes.slice(0, end).map(toMarkup).join('').trim()
 			: RichTextData.fromHTMLElement(item);
-	return createBlock('core/list-item', { content }, lists);
+	return createBlock('core/list-item', { content, className: item.className || undefined }, lists);
 }
 
 /** Creates the list block for an `ol` or `ul` element, including the nested lists. */
@@ -61,6 +63,7 @@ export function createListBlockFromDOMElement(list: HtmlElement): Block {
 		{
 			ordered: list.nodeName === 'OL',
 			anchor: list.id || undefined,
+			className: list.className || undefined,
 			start: readInteger(list.getAttribute('start')),
 			reversed: list.hasAttribute('reversed') || undefined,
 			type: getNumbering(list.getAttribute('type')),

@@ -313,6 +313,20 @@ describe('HTML', () => {
 		expect(outline(rawHandler({ HTML }))).toBe(`missing(${HTML})`),
 	);
 
+	it('keeps the ids and classes of items and nested lists', () => {
+		const HTML =
+			'<ol><li id="a" class="b">c<ul id="d" class="e"><li>f</li></ul></li><li id="g">h</li></ol>';
+		expect(serialize(rawHandler({ HTML })).match(/<\w[^>]*>/g)).toEqual([
+			'<ol class="vt-block-list">',
+			'<li class="b">',
+			'<a id="a">',
+			'<ul id="d" class="vt-block-list e">',
+			'<li>',
+			'<li>',
+			'<a id="g">',
+		]);
+	});
+
 	it('says the alignment of a figure once', () => {
 		const [image] = rawHandler({ HTML: '<figure class="alignright own"><img src="a"></figure>' });
 		expect(image!.attributes).toMatchObject({ align: 'right', className: 'own' });
