@@ -247,6 +247,7 @@ describe('HTML', () => {
 			'<figure><figure><img src="a"><figcaption>b</figcaption></figure><figure><img src="c"></figure></figure>',
 			'image(a b) image(c)',
 		],
+		['<figure><img src="a">b<br>c</figure>', 'image(a) p(b<br>c)'],
 		['<figure><hr><img src="a"></figure>', 'separator() image(a)'],
 		['<p><img srcset="a.jpg, b.jpg 2x"></p>', 'image(a.jpg)'],
 		[

@@ -153,6 +153,7 @@ export const splitFigures = forNodes('figure', (figure) => {
 		if (pictures.length === 1 && caption) own.appendChild(caption);
 	}
 	for (const child of figure.children) {
+		if (child.nodeName === 'BR') continue;
 		if (child.nodeName === 'FIGCAPTION') {
 			groupChildren(child);
 			unwrap(child);
