@@ -203,6 +203,7 @@ describe('HTML', () => {
 			'p(a) p(<a href="b.pdf">c</a>)',
 		],
 		['<p>a<iframe src="https://a.org/b"></iframe>c</p>', 'p(a https://a.org/b c)'],
+		['<a href="x">a<center><img src="b"></center></a>', 'p(<a href="x">a<br><img src="b"></a>)'],
 		['<p>a</p><pre>b<div>c\n</div><div>d\n</div>e</pre>', 'p(a) pre(b<br>c\nd\ne)'],
 	])('is pasted with its words: %s', (HTML, expected) => {
 		expect(outline(paste({ HTML }))).toBe(expected);
@@ -213,9 +214,12 @@ describe('HTML', () => {
 		'<p><a href="x"> <span><img src="a"></span> </a></p><p>b</p>',
 		'<a href="x"><picture><source srcset="c"><img src="a"></picture></a><p>b</p>',
 		'<p><a href="x"><img src="a"> <img src="b"></a></p>',
+		'<p><a href="x"><img src="a" class="alignleft"> b</a></p>',
 	])('is pasted with the link of its pictures: %s', (HTML) => {
 		const blocks = paste({ HTML }) as Block[];
-		expect(outline(blocks)).toMatch(/^image\(a( b\)|\) p\(b\)|\) image\(b\))$/);
+		expect(outline(blocks)).toMatch(
+			/^image\(a( b\)|\) p\((<a href="x">)?b(<\/a>)?\)|\) image\(b\))$/,
+		);
 		for (const { attributes, name } of blocks) {
 			expect(attributes.href).toBe(name === 'core/image' ? 'x' : undefined);
 		}

@@ -43,8 +43,8 @@ const isNothing = (element: HtmlElement): boolean =>
 	isEmpty(element) && !/<!--|<vt-block|\s(?:id|name)=/i.test(element.outerHTML);
 
 /**
- * Puts a picture, or the link that contains only the picture, into a figure. Leaves pictures in the middle of
- * a text as they are.
+ * Puts a picture into a figure, together with a link like the one around it. Leaves pictures in the middle of a
+ * text as they are.
  */
 function wrapInFigure(
 	picture: HtmlElement,
@@ -52,7 +52,7 @@ function wrapInFigure(
 	raw: boolean,
 	link?: HtmlElement,
 ): void {
-	const place = link ?? picture;
+	const place = link && showsOnlyMedia(link) ? link : picture;
 	const container = place.closest('p,div,center,figure');
 	const isAligned = ALIGNED.some((name) => picture.classList.contains(name));
 	const isAlone = container ? isAligned || !hasText(container) : place.parentNode === root;
@@ -63,7 +63,8 @@ function wrapInFigure(
 		(container ?? place).before(figure);
 		// The other files of a `picture` element would stay behind, and show nothing.
 		if (picture.parentNode!.nodeName === 'PICTURE') picture.parentNode!.replaceWith(picture);
-		(link ? figure.appendChild(link.cloneNode()) : figure).appendChild(picture);
+		const isOutside = link && !figure.closest('a');
+		(isOutside ? figure.appendChild(link.cloneNode()) : figure).appendChild(picture);
 		if (container) left.add(container);
 	}
 }
@@ -98,9 +99,10 @@ export function wrapInFigures(
 		}
 	}
 	if (admits(inFigure, node.localName) && node.localName !== 'figcaption' && !isTextContent(node)) {
-		const link = isLinked(node) && node.closest('a,figure');
-		if (!link || link.nodeName !== 'A' || !showsOnlyMedia(link)) {
-			wrapInFigure(node, root, raw);
+		const around = isLinked(node) ? node.closest('a,figure') : null;
+		const link = around?.nodeName === 'A' ? around : undefined;
+		if (!link || !showsOnlyMedia(link)) {
+			wrapInFigure(node, root, raw, link);
 		}
 	}
 }
