@@ -242,6 +242,7 @@ describe('HTML', () => {
 		],
 		['<ul><li>a<ul><li>b</li></ul><ol><li>c</li></ol></li></ul>', 'ul(li(a ul(li(b)) ol(li(c))))'],
 		['<p>a</p>b', 'p(a) p(b)'],
+		['<p> <hr>a</p><p>b</p>', 'separator() p(a) p(b)'],
 		['<figure><img src="a"><figcaption>b</figcaption>c</figure>', 'image(a b) p(c)'],
 		[
 			'<figure><div><img src="a"></div><img src="b"><figcaption>c</figcaption></figure>',
@@ -261,6 +262,7 @@ describe('HTML', () => {
 		['<video><source src="a.mp4"></video>', 'video(a.mp4)'],
 		['<p><video src="a.mp4"></video> b</p>', 'p(<video src="a.mp4"></video> b)'],
 		['<p>a<!--more-->b<!--nextpage-->c</p>', 'p(a) more() p(b) nextpage() p(c)'],
+		['<p>a</p><p> <!--more--> </p>', 'p(a) more()'],
 		['<blockquote>'.repeat(60) + 'a', expect.stringMatching(/p\(a\)/)],
 	])('is pasted and converted alike: %s', (HTML, expected) => {
 		for (const blocks of [paste({ HTML }) as Block[], rawHandler({ HTML })]) {
@@ -317,6 +319,11 @@ describe('HTML', () => {
 	])('stays HTML with all of its markup: %s', (HTML) =>
 		expect(outline(rawHandler({ HTML }))).toBe(`missing(${HTML})`),
 	);
+
+	it('keeps the empty lines beside a separator and a cut', () => {
+		const HTML = '<p>&nbsp;</p><hr><p>&nbsp;<!--more-->&nbsp;</p>';
+		expect(outline(rawHandler({ HTML }))).toBe('p(&nbsp;) separator() p(&nbsp;) more() p(&nbsp;)');
+	});
 
 	it('keeps the ids and classes of items and nested lists', () => {
 		const HTML =

@@ -6,6 +6,7 @@ import {
 	type NodeFilter,
 	convertMoreComments,
 	deepFilterNodes,
+	dropHalves,
 	groupQuoteContent,
 	spreadCentring,
 	splitFigures,
@@ -41,7 +42,7 @@ export function rawHandler({ HTML = '' }: { HTML?: string }): Block[] {
 			}
 			const body = createBody(piece);
 			// A picture in a centred line can get a figure only when the line is out of its container.
-			deepFilterNodes(body, [whereBlocksStand(spreadCentring)]);
+			deepFilterNodes(body, [whereBlocksStand(dropHalves), whereBlocksStand(spreadCentring)]);
 			deepFilterNodes(body, FILTERS, schema);
 			groupChildren(body, { raw: true });
 			return htmlToBlocks(body, transforms, (inner) => convert(inner.HTML));

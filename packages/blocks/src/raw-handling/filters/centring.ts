@@ -9,7 +9,7 @@ import {
 	unwrap,
 } from '@veltrane/html';
 import { groupChildren, needsOwnLines } from '../group-into-paragraphs';
-import { forNodes } from './filter';
+import { forNodes, isBlank } from './filter';
 
 /** Whether an element centres what it contains. */
 export const isCentring = (element: HtmlElement): boolean =>
@@ -30,20 +30,19 @@ const isLine = (node: HtmlNode): boolean =>
 		(/^(?:P|H[1-6])$/.test(node.nodeName) || (isPhrasingContent(node) && !needsOwnLines(node))));
 
 /**
- * Removes the empty paragraphs around a `center` element and the text behind it. The element can't stand in a
- * paragraph, so the end of a paragraph around it was read as another one.
+ * Removes the empty paragraphs around an `hr` or `center` element and the text behind it. The element can't stand in
+ * a paragraph, so the end of a paragraph around it was read as another one.
  */
-function dropHalves({ previousSibling, nextSibling }: HtmlElement): void {
+export const dropHalves = forNodes('center hr', ({ previousSibling, nextSibling }) => {
 	let end = nextSibling;
 	while (end && !isBlock(end)) end = end.nextSibling;
 	for (const half of [previousSibling, end]) {
-		if (isElement(half) && half.nodeName === 'P' && !half.firstChild && !half.id) half.remove();
+		if (isElement(half) && half.nodeName === 'P' && isBlank(half) && !half.id) half.remove();
 	}
-}
+});
 
 /** Replaces an element that only centres lines of text by these lines, each of them centred. */
 export const spreadCentring = forNodes('center div', (element) => {
-	if (element.nodeName === 'CENTER') dropHalves(element);
 	if (!isCentring(element) || !isPlain(element)) return;
 	if (isEmpty(element) || !element.childNodes.every(isLine)) return;
 	groupChildren(element, { raw: true });

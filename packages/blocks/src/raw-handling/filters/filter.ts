@@ -1,4 +1,10 @@
-import { type ContentSchema, type HtmlElement, type HtmlNode, createBody } from '@veltrane/html';
+import {
+	type ContentSchema,
+	type HtmlElement,
+	type HtmlNode,
+	createBody,
+	isText,
+} from '@veltrane/html';
 
 /**
  * Repairs one peculiarity of foreign HTML, such as the way in which word processors write lists. A filter may
@@ -97,3 +103,10 @@ export function countAround(node: HtmlNode, isOfKind: (element: HtmlElement) => 
 	}
 	return count;
 }
+
+/**
+ * Whether an element contains nothing but white space that a page doesn't show. A non-breaking space makes an
+ * empty line.
+ */
+export const isBlank = ({ childNodes }: HtmlElement): boolean =>
+	childNodes.every((node) => isText(node) && /^[ \t\r\n]*$/.test(node.data));

@@ -1,4 +1,4 @@
-export { spreadCentring } from './centring';
+export { dropHalves, spreadCentring } from './centring';
 export { deepFilterHTML, deepFilterNodes, whereBlocksStand } from './filter';
 export type { NodeFilter } from './filter';
 export { linkPictures, splitFigures, wrapInFigures } from './figures';

@@ -1,5 +1,5 @@
 import { type HtmlElement, type HtmlNode, createElement } from '@veltrane/html';
-import { forNodes } from './filter';
+import { forNodes, isBlank } from './filter';
 
 const isComment = (node: HtmlNode): boolean => node.nodeType === 8;
 
@@ -50,10 +50,10 @@ export const convertMoreComments = forNodes<HtmlNode>('#comment', (node) => {
 	const before = paragraph.cloneNode();
 	while (paragraph.firstChild !== node) before.appendChild(paragraph.firstChild!);
 	node.remove();
-	if (before.firstChild) {
+	if (!isBlank(before)) {
 		paragraph.before(before);
 		paragraph.removeAttribute('id');
 	}
 	paragraph.before(placeholder);
-	if (!paragraph.firstChild) paragraph.remove();
+	if (isBlank(paragraph)) paragraph.remove();
 });
