@@ -241,6 +241,9 @@ describe('HTML', () => {
 			'ul(li(a ul(li(b) li(c) li(d))))',
 		],
 		['<ul><li>a<ul><li>b</li></ul><ol><li>c</li></ol></li></ul>', 'ul(li(a ul(li(b)) ol(li(c))))'],
+		['<ol><li>a</li></ol><ol start="2"><li>b</li></ol>', 'ol(li(a) li(b))'],
+		['<ol><li>a</li></ol><ol start="5"><li>b</li></ol>', 'ol(li(a)) ol(li(b))'],
+		['<ul><li>a</li></ul><ul id="b"><li>c</li></ul>', 'ul(li(a)) ul(li(c))'],
 		['<p>a</p>b', 'p(a) p(b)'],
 		['<p> <hr>a</p><p>b</p>', 'separator() p(a) p(b)'],
 		['<figure><img src="a"><figcaption>b</figcaption>c</figure>', 'image(a b) p(c)'],
@@ -316,6 +319,7 @@ describe('HTML', () => {
 		'<div align="center"><table></table></div>',
 		'<center><button>a</button></center>',
 		'<div class="a"><div class="b"><img src="c"></div></div>',
+		'<div class="a"><ul><li>b</li></ul><ul><li>c</li></ul></div>',
 	])('stays HTML with all of its markup: %s', (HTML) =>
 		expect(outline(rawHandler({ HTML }))).toBe(`missing(${HTML})`),
 	);

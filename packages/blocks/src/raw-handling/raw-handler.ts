@@ -8,6 +8,7 @@ import {
 	deepFilterNodes,
 	dropHalves,
 	groupQuoteContent,
+	isList,
 	spreadCentring,
 	splitFigures,
 	takeFirstOfSet,
@@ -20,7 +21,6 @@ import { htmlToBlocks } from './html-to-blocks';
 import { splitShortcodes } from './split-shortcodes';
 
 const FILTERS: readonly NodeFilter[] = [
-	tidyLists,
 	takeFirstOfSet,
 	whereBlocksStand(convertMoreComments),
 	(node, root, schema) => wrapInFigures(node, root, schema, true),
@@ -44,6 +44,11 @@ export function rawHandler({ HTML = '' }: { HTML?: string }): Block[] {
 			// A picture in a centred line can get a figure only when the line is out of its container.
 			deepFilterNodes(body, [whereBlocksStand(dropHalves), whereBlocksStand(spreadCentring)]);
 			deepFilterNodes(body, FILTERS, schema);
+			// Only the lists that become blocks by now are tidied. Those in other elements keep their markup.
+			for (const list of body.children.filter(isList)) {
+				deepFilterNodes(list, [tidyLists]);
+				tidyLists(list, body);
+			}
 			groupChildren(body, { raw: true });
 			return htmlToBlocks(body, transforms, (inner) => convert(inner.HTML));
 		});

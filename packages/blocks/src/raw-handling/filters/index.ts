@@ -3,7 +3,7 @@ export { deepFilterHTML, deepFilterNodes, whereBlocksStand } from './filter';
 export type { NodeFilter } from './filter';
 export { linkPictures, splitFigures, wrapInFigures } from './figures';
 export { simplifyInlineFormatting } from './inline-formatting';
-export { flattenDeepLists, tidyLists } from './lists';
+export { flattenDeepLists, isList, tidyLists } from './lists';
 export { convertMoreComments } from './more-comments';
 export { convertOfficeListParagraphs, dropOfficeListMarkers } from './office-lists';
 export * from './simple';

@@ -45,11 +45,22 @@ function getLoneList(item: HtmlElement): HtmlElement | undefined {
 	return isAlone ? list : undefined;
 }
 
+/**
+ * Adds the items of a list to a list of the same kind right before it, unless their numbers would change or links
+ * may lead to the list.
+ */
+function joinPrevious(list: HtmlElement): void {
+	const previous = getPrevious(list);
+	if (!isList(previous) || previous.nodeName !== list.nodeName || list.id) return;
+	const start = list.getAttribute('start');
+	const next = Number(previous.getAttribute('start') ?? 1) + previous.children.length;
+	if (start === null || Number(start) === next) moveChildren(list, previous);
+}
+
 /** Moves a list into an item. If the item already ends in a list of the same kind, both become one list. */
 function nest(list: HtmlElement, item: HtmlElement): void {
 	item.appendChild(list);
-	const previous = getPrevious(list);
-	if (isList(previous) && previous.nodeName === list.nodeName) moveChildren(list, previous);
+	joinPrevious(list);
 }
 
 /** Makes sure that the list contains nothing but items, by moving everything else into items. */
@@ -98,12 +109,9 @@ export const tidyLists = forNodes('ol ul', (list) => {
 		return;
 	}
 	sortIntoItems(list);
-	const previous = getPrevious(list);
 	const isRest =
 		list.firstElementChild === list.lastElementChild || list.parentNode!.nodeName === 'LI';
-	if (isRest && isList(previous) && previous.nodeName === list.nodeName) {
-		moveChildren(list, previous);
-	}
+	if (isRest) joinPrevious(list);
 });
 
 /** The deepest nesting of lists. Word processors have nine levels, and a phone has no room for more. */
