@@ -1,4 +1,4 @@
-import { parse, serialize } from '@veltrane/blocks';
+import { createBlock, parse, serialize } from '@veltrane/blocks';
 import { createRandom, registerTestBlocks } from '@veltrane/blocks/testing';
 import { setFetchHandler } from '@veltrane/fetch';
 import { beforeAll, expect, test } from 'vitest';
@@ -53,6 +53,17 @@ test('undo and redo pass over what was taken back at once, also at the first edi
 	expect([state(), core.hasUndo()]).toEqual(['Title: a', false]);
 	actions.redo();
 	expect([state(), core.hasRedo()]).toEqual(['Title: b', false]);
+});
+
+test('undo passes over a copy of a classic text in a group that takes the place of the text', () => {
+	const { core, actions, blocks, open, shown } = openEditor();
+	open('Title', '<ul><li>a</li></ul>');
+	const [classic] = shown();
+	blocks.replaceBlocks(classic!.clientId, createBlock('core/group', {}, [classic!]));
+	const [group] = shown();
+	blocks.replaceInnerBlocks(group!.clientId, [{ ...classic! }]);
+	actions.undo();
+	expect([shown()[0]!.name, core.hasUndo()]).toEqual(['core/freeform', false]);
 });
 
 test.each([

@@ -42,13 +42,18 @@ const changesSomething = (record: UndoRecord, isSame: IsSame): boolean =>
 const isSameObject: IsSame = ({ from, to }) => Object.is(from, to);
 
 /** Whether a save would write both lists alike. Unchanged blocks are the same objects in both. */
-const areSavedAlike = (from: readonly Block[], to: readonly Block[]): boolean =>
+const areSavedAlike = (
+	from: readonly Block[],
+	to: readonly Block[],
+	isInnerBlocks = false,
+): boolean =>
 	from.length === to.length &&
 	from.every((block, index) => {
 		const other = to[index]!;
 		return (
 			block === other ||
-			(areSavedAlike(block.innerBlocks, other.innerBlocks) && serialize(block) === serialize(other))
+			(areSavedAlike(block.innerBlocks, other.innerBlocks, true) &&
+				serialize(block, { isInnerBlocks }) === serialize(other, { isInnerBlocks }))
 		);
 	});
 
