@@ -90,6 +90,12 @@ test.each<[string, object, string, string, string?]>([
 		<!-- vt:image --><figure class="vt-block-image"><img alt=""/></figure><!-- /vt:image --></div><!-- /vt:group -->`,
 		'paragraph:a image:',
 	],
+	[
+		'a damaged group',
+		only('paragraph'),
+		'<!-- vt:group --><div class="vt-block-group"><!-- vt:paragraph --><p>a</p><!-- /vt:paragraph --></div>b<!-- /vt:group -->',
+		'paragraph:a<br>b',
+	],
 ])('of %s, a container takes what may stand in it', (_case, rules, html, expected, refused) => {
 	const { dispatch, block, result, notices } = open(rules);
 	const pasted = pasteHandler({ HTML: html, mode: 'BLOCKS' }) as Block[];

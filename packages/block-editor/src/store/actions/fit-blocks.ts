@@ -1,7 +1,6 @@
 import {
 	type Block,
 	createBlock,
-	getBlockContent,
 	getBlockType,
 	getDefaultBlockName,
 	getGroupingBlockName,
@@ -9,6 +8,7 @@ import {
 	hasBlockSupport,
 	isUnmodifiedDefaultBlock,
 	pasteHandler,
+	serialize,
 	switchToBlockType,
 } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
@@ -44,7 +44,7 @@ function toText(block: Block, name: string): readonly Block[] {
 	if (converted?.every((text) => text.name === name)) return converted;
 	const defaultName = getDefaultBlockName();
 	if (!defaultName) return [];
-	const content = pasteHandler({ HTML: getBlockContent(block), mode: 'INLINE' });
+	const content = pasteHandler({ HTML: serialize(block), mode: 'INLINE' });
 	if (!content) return [];
 	const text = createBlock(defaultName, { content });
 	return name === defaultName ? [text] : (switchToBlockType(text, name) ?? []);
