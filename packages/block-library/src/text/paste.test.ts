@@ -246,6 +246,7 @@ describe('HTML', () => {
 		['<ul><li>a</li></ul><ul id="b"><li>c</li></ul>', 'ul(li(a)) ul(li(c))'],
 		['<p>a</p>b', 'p(a) p(b)'],
 		['<p> <hr>a</p><p>b</p>', 'separator() p(a) p(b)'],
+		['<p>a<a href="x"><img src="b" class="alignleft"><br></a>c</p>', 'image(b) p(a<br>c)'],
 		['<figure><img src="a"><figcaption>b</figcaption>c</figure>', 'image(a b) p(c)'],
 		[
 			'<figure><div><img src="a"></div><img src="b"><figcaption>c</figcaption></figure>',

@@ -95,6 +95,8 @@ export function wrapInFigures(
 		const pictures = node.querySelectorAll(MEDIA).filter(isLinked);
 		pictures.forEach((picture) => wrapInFigure(picture, root, raw, node));
 		if (pictures.length > 0 && !node.querySelector(MEDIA)) {
+			// A line break beside the picture also separates the texts around the link.
+			if (node.querySelector('br')) node.before(createElement('br'));
 			node.remove();
 		}
 	}
