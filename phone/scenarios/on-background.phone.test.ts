@@ -58,6 +58,12 @@ const DARK_THEME = {
 	rawFeatures: '{}',
 };
 
+const SAND_THEME = {
+	rawFeatures: JSON.stringify({
+		color: { palette: { theme: [{ name: 'Sand', slug: 'sand', color: '#ead9b0' }] } },
+	}),
+};
+
 scenario(
 	'writes legibly in every block in a container, on any colour and in any theme',
 	async () => {
@@ -76,8 +82,9 @@ scenario(
 				createBlock('core/cover', { customOverlayColor: '#fff', isDark: false }, blocks),
 				DARK_THEME,
 			],
-			// A colour that only another theme has.
+			// Colours that only another theme has.
 			[createBlock('core/cover', { overlayColor: 'sand', isDark: false }, blocks), {}],
+			[createBlock('core/media-text', { backgroundColor: 'black' }, blocks), SAND_THEME],
 		] as const) {
 			await open(serialize([container]), { ...everything, ...theme });
 			expect(illegible()).toEqual([]);

@@ -6,12 +6,10 @@ import {
 	InspectorControls,
 	MEDIA_TYPE_IMAGE,
 	OnBackground,
-	store as blockEditorStore,
+	getBackground,
 } from '@veltrane/block-editor';
-import { getColorObjectByAttributeValues } from '@veltrane/block-editor/supports';
 import type { BlockTemplate } from '@veltrane/blocks';
 import { PanelBody, ToggleControl, ToolbarButton, ToolbarGroup } from '@veltrane/components';
-import { useSelect } from '@veltrane/data/react';
 import { __, isRTL } from '@veltrane/i18n';
 import { pullLeft, pullRight } from '@veltrane/icons';
 import { type ReactNode, useState } from 'react';
@@ -31,19 +29,13 @@ type Place = keyof typeof PLACES;
 
 export function MediaTextEdit(props: MediaTextEditProps): ReactNode {
 	const { attributes, blockWidth, isSelected, setAttributes, style } = props;
-	const { backgroundColor: slug, imageFill, mediaPosition, mediaType, mediaWidth } = attributes;
+	const { imageFill, mediaPosition, mediaType, mediaWidth } = attributes;
 	const [measuredWidth, setMeasuredWidth] = useState<number>();
 	const [isMediaSelected, setIsMediaSelected] = useState(false);
 	if (isMediaSelected && (!isSelected || mediaType !== MEDIA_TYPE_IMAGE)) {
 		setIsMediaSelected(false);
 	}
-	const paletteColor = useSelect(
-		(select) =>
-			slug &&
-			getColorObjectByAttributeValues(select(blockEditorStore).getSettings().colors, slug).color,
-		[slug],
-	);
-	const backgroundColor = style?.backgroundColor ?? paletteColor;
+	const { backgroundColor } = getBackground(style);
 	const width = measuredWidth ?? blockWidth;
 	const isStacked = attributes.isStackedOnMobile && width < STACKING_WIDTH;
 	const axis = isStacked ? 'column' : 'row';
