@@ -69,6 +69,12 @@ scenario('aligns what stands in a container with the texts around it', async () 
 	const post = [
 		paragraph('Outside'),
 		createBlock('core/group', { align: 'full' }, [paragraph('In full width')]),
+		createBlock('core/file', {
+			align: 'full',
+			href: 'https://a.example/a.pdf',
+			fileName: 'A file',
+		}),
+		createBlock('core/media-text', { align: 'full' }, [paragraph('Below a picture')]),
 		list(true, 'Numbered'),
 		list(false, 'With a bullet'),
 		createBlock('core/group', { backgroundColor: 'black' }, [quote]),
@@ -80,7 +86,9 @@ scenario('aligns what stands in a container with the texts around it', async () 
 	await open(serialize(post));
 	const frameOf = (text: string) => field(text).view.frame;
 	const rowOf = (text: string) => find(new RegExp(`List Block.*${text}`)).frame;
-	expect(frameOf('In full width').x).toBe(frameOf('Outside').x);
+	for (const text of ['In full width', 'A file', 'Below a picture']) {
+		expect(frameOf(text).x, text).toBe(frameOf('Outside').x);
+	}
 	expect(rowOf('Numbered').height).toBeLessThan(rowOf('With a bullet').height + 1);
 	expect(views().find(({ props }) => props.borderStartWidth === 4)!.frame.y).toBe(
 		frameOf('Quoted').y,

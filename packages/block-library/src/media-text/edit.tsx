@@ -10,10 +10,11 @@ import {
 } from '@veltrane/block-editor';
 import type { BlockTemplate } from '@veltrane/blocks';
 import { PanelBody, ToggleControl, ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { spacing } from '@veltrane/components/style';
 import { __, isRTL } from '@veltrane/i18n';
 import { pullLeft, pullRight } from '@veltrane/icons';
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, useWindowDimensions } from 'react-native';
 import { AltTextControl } from '../media/alt-text-control';
 import type { MediaTextAttributes } from './index';
 import { MediaContainer } from './media-container';
@@ -41,7 +42,9 @@ export function MediaTextEdit(props: MediaTextEditProps): ReactNode {
 	const axis = isStacked ? 'column' : 'row';
 	const place = (attributes.verticalAlignment ?? 'center') as Place;
 	const justifyContent = Object.hasOwn(PLACES, place) ? PLACES[place] : PLACES.center;
-	const padding = backgroundColor || !isStacked ? GAP : 0;
+	// A row of full width reaches the edges of the screen, where no text may be.
+	const distance = width < useWindowDimensions().width ? 0 : spacing.large;
+	const padding = backgroundColor || !isStacked ? GAP : distance;
 	const textWidth = isStacked ? width : (width * (100 - mediaWidth)) / 100;
 	return (
 		<View

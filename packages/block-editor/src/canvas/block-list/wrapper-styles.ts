@@ -76,8 +76,10 @@ export function useEditorWrapperStyles(
 					: styles.wrapper;
 		return [base, isInPage ? styles.inPage : getAlignmentStyle(align, { width, isLandscape })];
 	}, [align, isInPage, isLandscape, width, contentResizeMode, reversed]);
-	// A container without a background has nothing to show at the edge of the screen, where no text may be.
-	const isVisible = isInPage || placement.hasBackground || !isContainerRelated(blockName ?? '');
+	// Only texts would be at the edge of the screen, where none may be, in a file or in a container without a
+	// background.
+	const hasOnlyText = blockName === 'core/file' || isContainerRelated(blockName ?? '');
+	const isVisible = isInPage || placement.hasBackground || !hasOnlyText;
 	const reachesEdge = isFullWidth(align) && !hasParents && isVisible;
 	return [wrapperStyles, reachesEdge ? 0 : marginHorizontal];
 }
