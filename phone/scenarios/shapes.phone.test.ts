@@ -107,13 +107,19 @@ scenario('names the selected block in a container, above the keyboard', async ()
 });
 
 scenario(
-	'lets the toolbar reach the sides of the screen, and its buttons avoid a notch',
+	'lets the toolbar and what a slash offers reach the sides of the screen, and their buttons avoid a notch',
 	async () => {
 		const { insets } = device;
 		device.insets = { ...insets, left: 47, right: 47 };
-		await open(paragraphs('One'));
+		await open(paragraphs('One', ''));
 		expect(find('Document tools').frame.width).toBe(device.width);
 		expect([find('Add block').frame.x, field('One').view.frame.x]).toEqual([47, 47 + 16]);
+		await tapInto('');
+		await type('/');
+		await wait(500);
+		const offers = find('autocompleter');
+		const strip = offers.lineage.find(({ props }) => props.backgroundColor)!;
+		expect([strip.frame.width, offers.frame.x]).toEqual([device.width, 47]);
 		device.insets = insets;
 	},
 );

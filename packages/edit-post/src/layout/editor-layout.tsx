@@ -96,9 +96,7 @@ export function EditorLayout({
 							]}
 						/>
 						<KeyboardAvoidingView style={[styles.bar, { bottom }]}>
-							<SafeAreaView edges={SIDES}>
-								<AutocompletionItemsSlot />
-							</SafeAreaView>
+							<AutocompletionItemsSlot />
 							{!isAndroid && <FloatingToolbar />}
 							<Tools />
 						</KeyboardAvoidingView>

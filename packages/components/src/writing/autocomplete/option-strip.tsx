@@ -1,9 +1,10 @@
 import { BackgroundScheme, usePreferredColorSchemeStyle } from '@veltrane/compose';
-import { __, sprintf } from '@veltrane/i18n';
-import { useEffect, useRef, useState } from 'react';
+import { __, isRTL, sprintf } from '@veltrane/i18n';
+import { useContext, useEffect, useRef, useState } from 'react';
 import type { ComponentType } from 'react';
 import { ScrollView, StyleSheet, Text, TouchableOpacity } from 'react-native';
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { scheduleOnRN } from 'react-native-worklets';
 
 import { Icon } from '../../basics/icon';
@@ -69,6 +70,11 @@ export function getAutoCompleterUI(completer: Completer): ComponentType<OptionLi
 			transform: [{ translateY: TOUCH_TARGET * (1 - progress.value) }],
 		}));
 
+		// The strip reaches the sides of the screen. Only its options keep away from a notch there.
+		const { left = 0, right = 0 } = useContext(SafeAreaInsetsContext) ?? {};
+		const [paddingStart, paddingEnd] = isRTL() ? [right, left] : [left, right];
+		const sides = { paddingStart, paddingEnd };
+
 		const enabled = options.filter(({ isDisabled }) => !isDisabled);
 		if (!isShown || enabled.length === 0) {
 			return null;
@@ -76,7 +82,7 @@ export function getAutoCompleterUI(completer: Completer): ComponentType<OptionLi
 		return (
 			<__unstableAutocompletionItemsFill>
 				<Animated.View style={styles.container}>
-					<Animated.View style={[styles.content, background, slide]}>
+					<Animated.View style={[styles.content, background, sides, slide]}>
 						<ScrollView
 							ref={scrollView}
 							testID="autocompleter"
