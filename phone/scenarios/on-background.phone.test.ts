@@ -76,8 +76,11 @@ scenario(
 				.map(({ html }) => html)
 				.join('\n\n'),
 		);
+		const on = (background: string, inner: Blocks.Block[]) =>
+			createBlock('core/group', { style: { color: { background } } }, inner);
 		for (const [container, theme] of [
-			[createBlock('core/group', { style: { color: { background: '#000' } } }, blocks), {}],
+			[on('#000', blocks), {}],
+			[on('#000', [on('#fff', [on('#000', [on('#fff', [on('#000', blocks)])])])]), {}],
 			[
 				createBlock('core/cover', { customOverlayColor: '#fff', isDark: false }, blocks),
 				DARK_THEME,

@@ -59,13 +59,23 @@ export function wordsOf(view: View): string | undefined {
  * aren't open, such as a second tab. They are hidden from screen readers, and no view around them speaks for
  * them.
  */
-export function contents(from: View, isSpokenFor = false): View[] {
-	const { opacity, width, height, accessible } = from.props;
-	if (!isShown(from) || opacity === 0 || width === 0 || height === 0) return [];
-	if (!isSpokenFor && isHidden(from)) return [];
-	if (!CONTENT.test(from.name))
-		return from.children.flatMap((child) => contents(child, isSpokenFor || accessible === true));
-	return wordsOf(from) === '' ? [] : [from];
+export function contents(top: View): View[] {
+	const found: View[] = [];
+	// A loop for the same reason as in `views`.
+	const rest = [{ view: top, isSpokenFor: false }];
+	for (let next = rest.pop(); next; next = rest.pop()) {
+		const { view } = next;
+		const { opacity, width, height, accessible } = view.props;
+		if (!isShown(view) || opacity === 0 || width === 0 || height === 0) continue;
+		if (!next.isSpokenFor && isHidden(view)) continue;
+		if (CONTENT.test(view.name)) {
+			if (wordsOf(view) !== '') found.push(view);
+			continue;
+		}
+		const isSpokenFor = next.isSpokenFor || accessible === true;
+		rest.push(...view.children.map((child) => ({ view: child, isSpokenFor })).reverse());
+	}
+	return found;
 }
 
 /**
