@@ -80,7 +80,7 @@ scenario(
 			createBlock('core/group', { style: { color: { background } } }, inner);
 		for (const [container, theme] of [
 			[on('#000', blocks), {}],
-			[on('#000', [on('#fff', [on('#000', [on('#fff', [on('#000', blocks)])])])]), {}],
+			[on('#000', [on('#fff', [on('#000', [on('#fff', [on('#777', blocks)])])])]), {}],
 			[
 				createBlock('core/cover', { customOverlayColor: '#fff', isDark: false }, blocks),
 				DARK_THEME,

@@ -58,6 +58,7 @@ export {
 	GlobalStylesContext,
 	OnBackground,
 	useGlobalStyles,
+	useLabelColor,
 	useMobileGlobalStylesColors,
 	useMultipleOriginColorsAndGradients,
 } from './styles/global-styles';

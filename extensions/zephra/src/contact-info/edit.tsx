@@ -6,10 +6,10 @@ import {
 	getReadableColor,
 	store as blockEditorStore,
 	useBlockEditContext,
+	useLabelColor,
 } from '@veltrane/block-editor';
 import type { BlockTemplate } from '@veltrane/blocks';
 import { PanelBody, ToggleControl } from '@veltrane/components';
-import { useColors } from '@veltrane/components/style';
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
@@ -179,7 +179,7 @@ function ContactFieldEdit({
 			onSubmitEditing={goOn}
 			accessibilityLabel={label}
 			placeholder={label}
-			placeholderTextColor={useColors().secondaryText}
+			placeholderTextColor={useLabelColor()}
 			onFocus={onFocus}
 			style={[styles.field, style, { color, textDecorationColor: tints.decoration }]}
 		/>

@@ -1,4 +1,4 @@
-import { type BlockEditProps, PlainText } from '@veltrane/block-editor';
+import { type BlockEditProps, PlainText, useLabelColor } from '@veltrane/block-editor';
 import { MONOSPACE, createStyles, radius, spacing } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
@@ -11,7 +11,6 @@ const useStyles = createStyles((colors) => ({
 		fontSize: 12,
 		letterSpacing: 0.5,
 		textTransform: 'uppercase',
-		color: colors.secondaryText,
 	},
 	box: {
 		padding: spacing.medium,
@@ -32,7 +31,7 @@ export function ShortcodeEdit({
 	const styles = useStyles();
 	return (
 		<View>
-			<Text style={styles.caption}>{__('Shortcode')}</Text>
+			<Text style={[styles.caption, { color: useLabelColor() }]}>{__('Shortcode')}</Text>
 			<View style={styles.box}>
 				<PlainText
 					__experimentalVersion={2}

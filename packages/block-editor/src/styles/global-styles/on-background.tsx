@@ -1,7 +1,9 @@
+import { useColors } from '@veltrane/components/style';
 import { SchemeAround, usePreferredColorScheme } from '@veltrane/compose';
 import type { ReactNode } from 'react';
+import { useGlobalStyles } from './context';
 import type { MergedStyle } from './merged-styles';
-import { getSchemeOn } from './readable-colors';
+import { getHintColor, getReadableColor, getSchemeOn } from './readable-colors';
 
 /**
  * Returns the background and padding that are drawn behind a container's blocks. The blocks inherit the
@@ -28,4 +30,12 @@ export function OnBackground({ style, children }: OnBackgroundProps): ReactNode 
 	const around = usePreferredColorScheme();
 	const scheme = getSchemeOn(getBackground(style).backgroundColor) ?? around;
 	return <SchemeAround value={scheme}>{children}</SchemeAround>;
+}
+
+/** Returns the colour of a label or a placeholder that has no background of its own in the post. */
+export function useLabelColor(): string {
+	const { backgroundColor } = useGlobalStyles();
+	const usual = useColors().secondaryText;
+	const readable = getReadableColor(usual, backgroundColor);
+	return readable === usual ? usual : getHintColor(readable, backgroundColor);
 }
