@@ -44,3 +44,12 @@ test.each<[string, string, Partial<Parameters<typeof getAppearance>[0]>]>([
 	expect(contrast(hint, ground)).toBeGreaterThanOrEqual(4.5);
 	expect(contrast(hint, ground)).toBeLessThan(contrast(color, ground));
 });
+
+test('a link can be read on a colour that neither usual colour of links fits', () => {
+	const purple = '#9b51e0';
+	const { linkTextColor } = getAppearance(
+		{ colorScheme: 'light', isIOS: false, style: filled(purple) },
+		{ width: 300, height: 30 },
+	);
+	expect(contrast(linkTextColor, purple)).toBeGreaterThan(3);
+});

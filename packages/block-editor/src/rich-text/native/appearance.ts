@@ -121,7 +121,7 @@ function getColors(props: AppearanceProps) {
 		backgroundColor: backgroundColor || 'transparent',
 		placeholderTextColor: props.placeholderTextColor || getHintColor(hinted, ground || page),
 		selectionColor: (isCaretLost && theme?.text) || caret,
-		linkTextColor: parseColor(linkColor)?.toHex() ?? usual.link,
+		linkTextColor: parseColor(linkColor)?.toHex() ?? getReadableColor(usual.link, ground),
 	};
 }
 
