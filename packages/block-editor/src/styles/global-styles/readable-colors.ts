@@ -29,8 +29,9 @@ export function getSchemeOn(background: string | undefined): 'light' | 'dark' | 
 }
 
 function isFainter(limit: number, color: string, background: string | undefined): boolean {
-	const [ink, ground] = [parseColor(color), parseOpaque(background)];
-	return ink !== undefined && ground !== undefined && ink.contrast(ground) < limit;
+	const ground = parseOpaque(background);
+	const ink = ground && parseColor(color);
+	return ink !== undefined && ink.contrast(ground) < limit;
 }
 
 /** Returns the usual text colour, or black or white if that would be unreadable on the background. */
