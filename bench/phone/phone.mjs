@@ -16,8 +16,8 @@ const ROUNDS = 5;
 const STARTS = 15;
 
 /**
- * How many kilobytes of new objects the engine holds before it collects them. After each collection it holds more,
- * which makes a start faster, so none may happen before the start.
+ * How many kilobytes of new objects the engine holds before its first collection. Afterwards it holds more, which
+ * would make a start faster.
  */
 const COLLECTED = 2592;
 
@@ -76,19 +76,22 @@ async function measureSessions() {
 		...options,
 		entry: 'bench/phone/yardstick.tsx',
 	});
-	const startViews = async () => {
-		const readings = [];
-		for (let run = 0; run < AS_LONG; run++)
-			readings.push(...(await read(yardstick({ only: 'one view' }))));
-		return readings;
-	};
-	const start = (/** @type {object} */ parameters) => (/** @type {number} */ share) =>
-		read(editor({ only: 'start', garbage: share * COLLECTED, ...parameters }));
+	/**
+	 * @param {typeof editor} run
+	 * @param {object} parameters
+	 */
+	const start = (run, parameters) => (/** @type {number} */ share) =>
+		read(run({ garbage: share * COLLECTED, ...parameters }));
+	const startView = start(yardstick, { only: 'one view' });
 	const starts = await playInTurns(STARTS, median, {
-		'one view': startViews,
-		'empty post': start({}),
-		'in German': start({ locale: 'de' }),
-		'1,000 blocks': start({ blocks: 1000 }),
+		'one view': async (share) => {
+			const readings = [];
+			for (let run = 0; run < AS_LONG; run++) readings.push(...(await startView(share)));
+			return readings;
+		},
+		'empty post': start(editor, { only: 'start' }),
+		'in German': start(editor, { only: 'start', locale: 'de' }),
+		'1,000 blocks': start(editor, { only: 'start', blocks: 1000 }),
 	});
 	const writing = await playInTurns(ROUNDS, lowest, {
 		'empty post': () => read(editor({ only: 'writing' })),
@@ -107,13 +110,13 @@ const ROWS = [
 		'first screen of an empty post / an app of one view',
 		'empty post: first screen',
 		'one view: first screen',
-		16.9,
+		13,
 	],
 	[
 		'first screen of 1,000 blocks / an app of one view',
 		'1,000 blocks: first screen',
 		'one view: first screen',
-		33.4,
+		24.4,
 	],
 	[
 		'first screen in German / in English',
