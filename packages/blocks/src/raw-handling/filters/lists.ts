@@ -53,8 +53,10 @@ function joinPrevious(list: HtmlElement): void {
 	const previous = getPrevious(list);
 	if (!isList(previous) || previous.nodeName !== list.nodeName || list.id) return;
 	const start = list.getAttribute('start');
-	const next = Number(previous.getAttribute('start') ?? 1) + previous.children.length;
-	if (start === null || Number(start) === next) moveChildren(list, previous);
+	// The items are counted only if necessary, as a post may join thousands of lists.
+	const goesOn = () =>
+		Number(start) === Number(previous.getAttribute('start') ?? 1) + previous.children.length;
+	if (start === null || goesOn()) moveChildren(list, previous);
 }
 
 /** Moves a list into an item. If the item already ends in a list of the same kind, both become one list. */
