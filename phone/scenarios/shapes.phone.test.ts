@@ -74,6 +74,7 @@ scenario('aligns what stands in a container with the texts around it', async () 
 			href: 'https://a.example/a.pdf',
 			fileName: 'A file',
 		}),
+		createBlock('core/heading', { align: 'full', content: 'A heading' }),
 		createBlock('core/media-text', { align: 'full' }, [paragraph('Below a picture')]),
 		list(true, 'Numbered'),
 		list(false, 'With a bullet'),
@@ -86,7 +87,7 @@ scenario('aligns what stands in a container with the texts around it', async () 
 	await open(serialize(post));
 	const frameOf = (text: string) => field(text).view.frame;
 	const rowOf = (text: string) => find(new RegExp(`List Block.*${text}`)).frame;
-	for (const text of ['In full width', 'A file', 'Below a picture']) {
+	for (const text of ['In full width', 'A file', 'A heading', 'Below a picture']) {
 		expect(frameOf(text).x, text).toBe(frameOf('Outside').x);
 	}
 	expect(rowOf('Numbered').height).toBeLessThan(rowOf('With a bullet').height + 1);

@@ -14,6 +14,9 @@ const styles = StyleSheet.create({
 
 const WIDE = { regular: 1054, medium: 770, landscape: 662 };
 
+/** The blocks that can have full width, and show nothing but text. */
+const TEXTS = new Set<string | null | undefined>(['core/file', 'core/heading']);
+
 interface BlockPlacement {
 	align?: string;
 	blockName?: string | null;
@@ -76,9 +79,8 @@ export function useEditorWrapperStyles(
 					: styles.wrapper;
 		return [base, isInPage ? styles.inPage : getAlignmentStyle(align, { width, isLandscape })];
 	}, [align, isInPage, isLandscape, width, contentResizeMode, reversed]);
-	// Only texts would be at the edge of the screen, where none may be, in a file or in a container without a
-	// background.
-	const hasOnlyText = blockName === 'core/file' || isContainerRelated(blockName ?? '');
+	// Without a background, only texts would be at the edge of the screen, where none may be.
+	const hasOnlyText = TEXTS.has(blockName) || isContainerRelated(blockName ?? '');
 	const isVisible = isInPage || placement.hasBackground || !hasOnlyText;
 	const reachesEdge = isFullWidth(align) && !hasParents && isVisible;
 	return [wrapperStyles, reachesEdge ? 0 : marginHorizontal];
