@@ -9,7 +9,7 @@ import {
 	unwrap,
 } from '@veltrane/html';
 import { groupChildren, needsOwnLines } from '../group-into-paragraphs';
-import { forNodes, isBlank } from './filter';
+import { forNodes, hasNoContent } from './filter';
 
 /** Whether an element centres what it contains. */
 export const isCentring = (element: HtmlElement): boolean =>
@@ -37,7 +37,7 @@ export const dropHalves = forNodes('center hr', ({ previousSibling, nextSibling 
 	let end = nextSibling;
 	while (end && !isBlock(end)) end = end.nextSibling;
 	for (const half of [previousSibling, end]) {
-		if (isElement(half) && half.nodeName === 'P' && isBlank(half) && !half.id) half.remove();
+		if (isElement(half) && half.nodeName === 'P' && hasNoContent(half) && !half.id) half.remove();
 	}
 });
 

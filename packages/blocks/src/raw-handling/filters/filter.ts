@@ -108,7 +108,7 @@ export function countAround(node: HtmlNode, isOfKind: (element: HtmlElement) => 
  * Whether an element contains nothing but white space that a page doesn't show. A non-breaking space makes an
  * empty line.
  */
-export function isBlank({ firstChild }: HtmlElement): boolean {
+export function hasNoContent({ firstChild }: HtmlElement): boolean {
 	// A list of all children would take long in a paragraph with thousands of them.
 	let node = firstChild;
 	while (node && isText(node) && /^[ \t\r\n]*$/.test(node.data)) node = node.nextSibling;

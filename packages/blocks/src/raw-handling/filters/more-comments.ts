@@ -1,5 +1,5 @@
 import { type HtmlElement, type HtmlNode, createElement } from '@veltrane/html';
-import { forNodes, isBlank } from './filter';
+import { forNodes, hasNoContent } from './filter';
 
 const isComment = (node: HtmlNode): boolean => node.nodeType === 8;
 
@@ -50,10 +50,10 @@ export const convertMoreComments = forNodes<HtmlNode>('#comment', (node) => {
 	const before = paragraph.cloneNode();
 	while (paragraph.firstChild !== node) before.appendChild(paragraph.firstChild!);
 	node.remove();
-	if (!isBlank(before)) {
+	if (!hasNoContent(before)) {
 		paragraph.before(before);
 		paragraph.removeAttribute('id');
 	}
 	paragraph.before(placeholder);
-	if (isBlank(paragraph)) paragraph.remove();
+	if (hasNoContent(paragraph)) paragraph.remove();
 });
