@@ -1,4 +1,5 @@
 import {
+	block,
 	expect,
 	field,
 	fields,
@@ -14,6 +15,7 @@ import {
 	press,
 	savedHtml,
 	scenario,
+	swipeSheetDown,
 	tap,
 	tapInto,
 	type,
@@ -66,6 +68,28 @@ scenario('splits a paragraph and joins it again', async () => {
 	await press('Backspace');
 	expect(await savedHtml()).toBe(paragraphs('OneTwo'));
 	expect(focused().text).toBe('OneTwo');
+});
+
+scenario('keeps the keyboard where one writes while the views around it change', async () => {
+	const figure = (caption: string, id = '') =>
+		block(
+			'image',
+			`<figure class="vt-block-image"${id}><img src="https://site.example/a.jpg" alt=""/><figcaption class="vt-element-caption">${caption}</figcaption></figure>`,
+			{ linkDestination: 'none' },
+		);
+	await open(figure('Sea'));
+	for (const text of ['Title', 'Sea']) {
+		await tapInto(text);
+		await type('!');
+	}
+	await tap('Open Settings');
+	await tap(/^HTML anchor/);
+	await fill(focusedView()!, 'sea');
+	await swipeSheetDown();
+	expect(await handOver()).toMatchObject({
+		title: 'Title!',
+		html: figure('Sea!', ' id="sea"'),
+	});
 });
 
 scenario('loses no stroke that comes before the script has answered the last', async () => {

@@ -2,6 +2,7 @@
 import { afterEachTask, sendToViews } from '../runtime/loop';
 import { counts, natively } from '../runtime/meter';
 import { isIOS } from '../runtime/setup';
+import { changesHold, listMoved } from './flattening';
 import { createLayoutNode, layOut, restyle } from './layout';
 import { behaviours, type Props, type ShadowNode, View } from './view';
 
@@ -19,6 +20,32 @@ const unseen: ShadowNode[] = [];
 const seen = new WeakMap<View, Props>();
 let isLayoutStale = false;
 
+/**
+ * The views that the latest commit makes React Native take off the screen and add again: `moved` themselves, or
+ * what is in them.
+ */
+let disturbed = new Map<View, 'moved' | 'emptied'>();
+/** The views that the latest commit has created. */
+let created = new Set<View>();
+
+/** Functions that are called when views are disturbed. `find` returns why a view is. */
+export const disturbances: ((
+	find: (view: View) => [View, 'moved' | 'emptied'] | undefined,
+) => void)[] = [];
+
+function disturb(): void {
+	if (disturbed.size > 0) {
+		const [views, isNew] = [disturbed, created];
+		const find = (view: View) => {
+			const cause = isNew.has(view) ? undefined : view.lineage.find((one) => views.has(one));
+			return cause && ([cause, views.get(cause)!] as [View, 'moved' | 'emptied']);
+		};
+		addRemoval(() => disturbances.forEach((hear) => hear(find)));
+	}
+	disturbed = new Map();
+	created = new Set();
+}
+
 function remove(view: View): void {
 	for (const child of view.children) remove(child);
 	view.isGone = true;
@@ -35,6 +62,8 @@ function setChildren(view: View, children: View[]): void {
 		return;
 	}
 	const kept = new Set(children);
+	const former = before.filter((child) => kept.has(child));
+	for (const child of listMoved(former, children)) disturbed.set(child, 'moved');
 	for (const child of before) {
 		view.yoga!.removeChild(child.yoga!);
 		if (!kept.has(child)) remove(child);
@@ -51,6 +80,8 @@ function take(node: ShadowNode, parent?: View): View {
 	view.node = node;
 	view.yoga ??= createLayoutNode(view);
 	viewsByTag.set(view.tag, view);
+	if (!before) created.add(view);
+	else if (changesHold(view, before.props, node.props)) disturbed.set(view, 'emptied');
 	if (before?.props !== node.props) {
 		restyle(view, node.props, before?.props);
 		if (behaviours.get(view.name)?.update) unseen.push(node);
@@ -73,6 +104,7 @@ export function commit(rootTag: number, views: ShadowNode[]): void {
 	mounted.set(rootTag, views);
 	const children = [...mounted.values()].flat();
 	natively(() => layOut(take({ view: screen, props: {}, children })));
+	disturb();
 }
 
 /** Changes properties of a view without React, as animations do. */

@@ -1,9 +1,10 @@
 /** The focus, and the on-screen keyboard that opens and closes with it. */
 import { emitInput } from '../fabric/events';
-import { addRemoval } from '../fabric/tree';
+import { addRemoval, disturbances } from '../fabric/tree';
 import type { View } from '../fabric/view';
 import { emitDeviceEvent } from '../modules/module';
 import { post } from '../runtime/loop';
+import { fault } from '../runtime/report';
 import { device, isIOS } from '../runtime/setup';
 
 let holder: { view: View; blur: () => void } | undefined;
@@ -47,6 +48,17 @@ export const loseFocus = (view: View): void =>
 		removed.add(view);
 		if (holder?.view === view) holder.blur();
 	});
+
+// A view that is taken off the screen loses the focus, even if it is added again at once.
+disturbances.push((find) => {
+	const [cause, why] = (holder && find(holder.view)) ?? [];
+	// The screen of a sheet loses the keyboard rightly when another one covers it.
+	if (why === 'emptied' && cause!.props.display !== 'none') {
+		const names = [holder!.view, cause!].map((view) => view.toJSON());
+		fault(`${names[0]} loses the keyboard, because ${names[1]} needs collapsable={false}`);
+	}
+	if (cause) holder!.blur();
+});
 
 function tellFocus(view: View, type: 'topFocus' | 'topBlur', data?: object): void {
 	emitInput(view, type, data);

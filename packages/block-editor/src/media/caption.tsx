@@ -42,6 +42,9 @@ export function Caption({
 }: CaptionProps): ReactNode {
 	return (
 		<View
+			// Otherwise, React Native would take the text off the screen when `accessible` changes, and the text
+			// would lose the keyboard as soon as it is tapped.
+			collapsable={false}
 			accessible={accessible}
 			accessibilityLabel={accessibilityLabelCreator?.(getCaptionText(value))}
 			accessibilityRole="button"
@@ -49,7 +52,10 @@ export function Caption({
 		>
 			{/* Screen readers on Android skip this view if the one around it is accessible. Otherwise, they
 			   would read the caption twice. */}
-			<View importantForAccessibility={accessible ? 'no-hide-descendants' : 'auto'}>
+			<View
+				collapsable={false}
+				importantForAccessibility={accessible ? 'no-hide-descendants' : 'auto'}
+			>
 				<RichText
 					{...field}
 					identifier="caption"

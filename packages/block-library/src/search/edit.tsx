@@ -19,6 +19,8 @@ export function SearchEdit(props: BlockEditProps<SearchAttributes>): ReactNode {
 	const isInside = buttonPosition === 'button-inside';
 	return (
 		<View
+			// Otherwise, the first tap on a text would select the block and close the keyboard again.
+			collapsable={false}
 			accessibilityElementsHidden={!isSelected}
 			importantForAccessibility={isSelected ? 'yes' : 'no-hide-descendants'}
 			style={styles.form}

@@ -165,6 +165,9 @@ export function PostTitle({
 		<View
 			{...useFocusOutside(unselect)}
 			testID="post-title"
+			// Otherwise, React Native would take the text off the screen when `accessible` changes, and the text
+			// would lose the keyboard as soon as it is tapped.
+			collapsable={false}
 			style={[borderStyle, { borderColor: isSelected ? focusedBorderColor : 'transparent' }]}
 			accessible={!isSelected}
 			accessibilityLabel={label}
@@ -172,7 +175,10 @@ export function PostTitle({
 		>
 			<BlockSelection onBegin={leave} />
 			{/* Android would read out the text a second time, after the label of the view around it. */}
-			<View importantForAccessibility={isSelected ? 'auto' : 'no-hide-descendants'}>
+			<View
+				collapsable={false}
+				importantForAccessibility={isSelected ? 'auto' : 'no-hide-descendants'}
+			>
 				<RichText.Raw
 					ref={(native) => {
 						view.current = native;

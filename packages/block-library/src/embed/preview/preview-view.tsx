@@ -56,7 +56,7 @@ export const EmbedPreviewView = memo(function EmbedPreviewView(
 		}
 	};
 	return (
-		<View accessible={!isSelected}>
+		<View collapsable={false} accessible={!isSelected}>
 			{props.isProviderPreviewable && props.previewable ? (
 				<Pressable accessible={false} onPress={leaveCaption}>
 					<WebContent {...props} />

@@ -92,6 +92,9 @@ export function Value({
 			// The row's own label contains the value. On Android, a screen reader would read the field inside
 			// the row as well.
 			importantForAccessibility={isEditing ? 'auto' : 'no-hide-descendants'}
+			// Otherwise, React Native would take an empty field off the screen when that changes, and the field
+			// would lose the keyboard as soon as it is tapped.
+			collapsable={false}
 			style={[
 				styles.valueArea,
 				Boolean(label) && { flexBasis: letters * LETTER_WIDTH * fontScale },
