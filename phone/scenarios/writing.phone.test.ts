@@ -1,4 +1,5 @@
 import {
+	beBusy,
 	block,
 	expect,
 	field,
@@ -12,12 +13,14 @@ import {
 	open,
 	paragraphs,
 	paste,
+	postOf,
 	press,
 	savedHtml,
 	scenario,
 	swipeSheetDown,
 	tap,
 	tapInto,
+	touch,
 	type,
 	wait,
 } from '@veltrane/phone';
@@ -77,7 +80,7 @@ scenario('keeps the keyboard where one writes while the views around it change',
 			`<figure class="vt-block-image"${id}><img src="https://site.example/a.jpg" alt=""/><figcaption class="vt-element-caption">${caption}</figcaption></figure>`,
 			{ linkDestination: 'none' },
 		);
-	await open(figure('Sea'));
+	await open(postOf(figure('Sea'), paragraphs('One', 'Two')));
 	for (const text of ['Title', 'Sea']) {
 		await tapInto(text);
 		await type('!');
@@ -86,9 +89,14 @@ scenario('keeps the keyboard where one writes while the views around it change',
 	await tap(/^HTML anchor/);
 	await fill(focusedView()!, 'sea');
 	await swipeSheetDown();
+	await tapInto('Two');
+	await touch(find(/^Move block up/));
+	beBusy(400);
+	await wait(1000);
+	await type('!');
 	expect(await handOver()).toMatchObject({
 		title: 'Title!',
-		html: figure('Sea!', ' id="sea"'),
+		html: postOf(figure('Sea!', ' id="sea"'), paragraphs('Two!', 'One')),
 	});
 });
 

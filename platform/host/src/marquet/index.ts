@@ -1,5 +1,13 @@
 export { tagOf } from './all-events';
 export * from './contract';
 export { drawFirst, hearOnceDrawn, hearPress } from './drawing';
-export { blurFocusedInput, followKeyboard, forgetGone, gain, getReceiver, leave } from './keyboard';
+export {
+	blurFocusedInput,
+	followKeyboard,
+	forgetGone,
+	gain,
+	getReceiver,
+	keepKeyboard,
+	leave,
+} from './keyboard';
 export { MarquetView } from './marquet-view';

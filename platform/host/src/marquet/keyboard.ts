@@ -51,6 +51,11 @@ interface Place {
 const MOMENTS = 30;
 const MOMENT = 100;
 
+function afterMoments(moments: number, run: () => void): void {
+	if (moments > 0) setTimeout(afterMoments, MOMENT, moments - 1, run);
+	else run();
+}
+
 /**
  * The view that has the keyboard, if there is one, followed by the views that were told to take it, in the
  * order of these commands.
@@ -108,12 +113,8 @@ export function ask(view: Holder): boolean {
 	const last = line.at(-1);
 	if (last?.view === view && !last.isLeaving) return false;
 	const place: Place = { view, isAsked: true };
-	const listen = (moments: number) => {
-		if (moments > 0) setTimeout(listen, MOMENT, moments - 1);
-		else setLine(line.filter((one) => one !== place));
-	};
 	setLine([...line, place]);
-	listen(MOMENTS);
+	afterMoments(MOMENTS, () => setLine(line.filter((one) => one !== place)));
 	return true;
 }
 
@@ -211,6 +212,21 @@ function hear(event: RawEvent): void {
 export function followKeyboard(hearOfIt: () => void): () => void {
 	followers.add(hearOfIt);
 	return () => void followers.delete(hearOfIt);
+}
+
+/**
+ * Must be called when the user moves a block. React Native may take the block off the screen to add it at its
+ * new place, and a text in it then loses the keyboard. This gives the keyboard back to that text.
+ */
+export function keepKeyboard(): void {
+	const view = getReceiver();
+	if (!view) return;
+	const unfollow = followKeyboard(() => {
+		if (getReceiver()) return;
+		unfollow();
+		view.focus();
+	});
+	afterMoments(3, unfollow);
 }
 
 /** Makes the rich-text view that has the keyboard, or is about to get it, give it up. */
