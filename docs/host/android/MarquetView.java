@@ -15,9 +15,11 @@ import android.text.style.StrikethroughSpan;
 import android.text.style.StyleSpan;
 import android.view.Gravity;
 import android.view.KeyEvent;
+import android.view.View;
 import android.view.inputmethod.EditorInfo;
 import android.view.inputmethod.InputConnection;
 import android.view.inputmethod.InputConnectionWrapper;
+import android.view.inputmethod.InputMethodManager;
 import android.widget.EditText;
 import com.facebook.react.bridge.Arguments;
 import com.facebook.react.bridge.ReactContext;
@@ -229,6 +231,33 @@ final class MarquetView extends EditText {
     paste.putArray("files", files);
     send("topPaste", paste);
     return true;
+  }
+
+  /** Keeps the text where it is. Android would scroll each new line into the view until the editor makes it higher. */
+  @Override
+  public void scrollTo(int x, int y) {
+    super.scrollTo(0, 0);
+  }
+
+  /**
+   * Closes the keyboard if no other text takes it over. Android leaves it open when the text that has it is removed,
+   * such as an empty paragraph behind a picture.
+   */
+  @Override
+  protected void onDetachedFromWindow() {
+    InputMethodManager keyboard =
+        (InputMethodManager) getContext().getSystemService(Context.INPUT_METHOD_SERVICE);
+    View root = getRootView();
+    if (keyboard.isActive(this)) {
+      root.postDelayed(
+          () -> {
+            View focused = root.findFocus();
+            if (focused != null && focused.onCheckIsTextEditor()) return;
+            keyboard.hideSoftInputFromWindow(root.getWindowToken(), 0);
+          },
+          300);
+    }
+    super.onDetachedFromWindow();
   }
 
   @Override
