@@ -75,8 +75,19 @@ final class FieldHtml {
    *
    * @param formats the formats of the typed text, named as in the property `activeFormats`
    * @param mark the opening tag of the typed text's colour, or null if no colour was chosen
+   * @param isWord whether the keyboard has corrected a word, which then stays in its link
    */
-  void replace(int start, int end, String typed, Collection<String> formats, String mark) {
+  void replace(
+      int start, int end, String typed, Collection<String> formats, String mark, boolean isWord) {
+    if (isWord
+        && start < end
+        && !typed.isEmpty()
+        && around(find(start)).stream().allMatch(tag -> isWanted(tag, formats, mark))) {
+      insertAt(find(start), typed, formats, mark);
+      start += typed.length();
+      end += typed.length();
+      typed = "";
+    }
     for (int at = find(start), rest = end - start; rest > 0; ) {
       int width = shown(pieces.get(at)).length();
       if (width == 0) {
@@ -108,6 +119,10 @@ final class FieldHtml {
         place = at;
       }
     }
+    insertAt(place, typed, formats, mark);
+  }
+
+  private void insertAt(int place, String typed, Collection<String> formats, String mark) {
     List<String> around = around(place);
     int kept = 0;
     while (kept < around.size() && isWanted(around.get(kept), formats, mark)) kept++;

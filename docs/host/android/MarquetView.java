@@ -138,6 +138,7 @@ final class MarquetView extends EditText {
   private void edited(CharSequence text, int start, int before, int count) {
     // Keyboards replace the whole word with each letter. The letters that stay the same must keep their formats.
     String old = html.text();
+    boolean isWord = before > 1 && count > 1;
     while (before > 0 && count > 0 && isSame(old.charAt(start), text.charAt(start))) {
       start++;
       before--;
@@ -149,7 +150,7 @@ final class MarquetView extends EditText {
     }
     if (before == 0 && count == 0) return;
     String typed = text.subSequence(start, start + count).toString();
-    html.replace(start, start + before, typed, activeFormats, mark);
+    html.replace(start, start + before, typed, activeFormats, mark, isWord);
     style();
     WritableMap change = Arguments.createMap();
     change.putString("text", html.toString());

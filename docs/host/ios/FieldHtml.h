@@ -57,9 +57,25 @@ class FieldHtml {
 
   /**
    * Replaces the characters from `start` to `end` by `typed`. The typed text gets the `formats`, and the colour of the
-   * opening tag `mark`, which is empty if no colour was chosen.
+   * opening tag `mark`, which is empty if no colour was chosen. If the keyboard has corrected a word (`isWord`), the
+   * word stays in its link.
    */
-  void replace(int start, int end, const std::string &typed, const Strings &formats, const std::string &mark) {
+  void replace(
+      int start, int end, std::string typed, const Strings &formats, const std::string &mark, bool isWord = false) {
+    const auto isAlike = [&](const Strings &tags) {
+      return std::all_of(
+          tags.begin(), tags.end(), [&](const std::string &tag) { return isWanted(tag, formats, mark); });
+    };
+    if (isWord && start < end && !typed.empty() && isAlike(around(find(start)))) {
+      const size_t before = pieces.size();
+      const size_t place = find(start);
+      insertAt(place, typed, formats, mark);
+      int width = 0;
+      for (size_t at = place; at < place + pieces.size() - before; at++) width += widthOf(pieces[at]);
+      start += width;
+      end += width;
+      typed.clear();
+    }
     size_t at = find(start);
     for (int rest = end - start; rest > 0;) {
       const int width = widthOf(pieces[at]);
@@ -93,6 +109,10 @@ class FieldHtml {
         place = at;
       }
     }
+    insertAt(place, typed, formats, mark);
+  }
+
+  void insertAt(size_t place, const std::string &typed, const Strings &formats, const std::string &mark) {
     const auto tags = around(place);
     auto kept = tags.begin();
     while (kept != tags.end() && isWanted(*kept, formats, mark)) kept++;

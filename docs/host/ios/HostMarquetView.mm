@@ -49,6 +49,8 @@ static const int ENTER = 13;
   std::string _mark;
   /** Whether the editor is changing the text. Such changes aren't reported back. */
   BOOL _isTaking;
+  /** Whether the keyboard is replacing a whole word, as it does to correct it. */
+  BOOL _isWord;
   CGSize _reportedSize;
 }
 
@@ -175,6 +177,7 @@ static const int ENTER = 13;
 /** Reports Enter and the trigger characters as keys, and doesn't insert them. */
 - (BOOL)textView:(UITextView *)textView shouldChangeTextInRange:(NSRange)range replacementText:(NSString *)text
 {
+  _isWord = range.length > 1 && text.length > 1;
   const auto &triggers = self.marquetProps.triggerKeyCodes;
   const BOOL isEnter = [text isEqualToString:@"\n"];
   const BOOL isTrigger = std::find(triggers.begin(), triggers.end(), RCTStringFromNSString(text)) != triggers.end();
@@ -208,7 +211,13 @@ static const int ENTER = 13;
   }
   NSString *typed = [after substringWithRange:NSMakeRange(start, after.length - rest - start)];
   _html.replace(
-      (int)start, (int)(before.length - rest), RCTStringFromNSString(typed), self.marquetProps.activeFormats, _mark);
+      (int)start,
+      (int)(before.length - rest),
+      RCTStringFromNSString(typed),
+      self.marquetProps.activeFormats,
+      _mark,
+      _isWord);
+  _isWord = NO;
   if (self.emitter) {
     self.emitter->onChange({.text = _html.html(), .eventCount = ++_eventCount, .number = _number});
   }
