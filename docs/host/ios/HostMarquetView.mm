@@ -77,6 +77,7 @@ static const int ENTER = 13;
       [weakSelf sendPaste];
     };
     _placeholder = [UILabel new];
+    _placeholder.numberOfLines = 0;
     [_field addSubview:_placeholder];
     self.contentView = _field;
   }
@@ -290,7 +291,11 @@ static const int ENTER = 13;
     return;
   }
   const auto &insets = _layoutMetrics.contentInsets;
-  const CGFloat textHeight = [_field sizeThatFits:CGSizeMake(textWidth, CGFLOAT_MAX)].height;
+  // The placeholder is as wide as the text, or Arabic and Hebrew ones would begin on the left.
+  const CGSize room = CGSizeMake(textWidth, CGFLOAT_MAX);
+  _placeholder.frame = CGRectMake(0, 0, textWidth, [_placeholder sizeThatFits:room].height);
+  const CGFloat textHeight =
+      MAX([_field sizeThatFits:room].height, _placeholder.hidden ? 0 : _placeholder.frame.size.height);
   CGSize size = CGSizeMake(width, ceil(textHeight) + insets.top + insets.bottom);
   // The label of a button: the editor makes the view as wide as the text, or as its placeholder.
   if (self.marquetProps.minWidth > 0) {
