@@ -20,7 +20,7 @@ export { BottomSheet, BottomSheetContext, BottomSheetProvider } from './sheet/bo
 /** @public */
 export { BottomSheetConsumer } from './sheet/bottom-sheet';
 export type { BottomSheetProps, SheetContext, SheetListProps } from './sheet/bottom-sheet';
-export { afterAllSheets, afterClosingSheets } from './sheet/closing-sheets';
+export { afterAllSheets, afterClosingSheets, beforeHostScreen } from './sheet/closing-sheets';
 export { Button } from './toolbar/button';
 export type { ButtonProps } from './toolbar/button';
 export type { CellProps } from './controls/cell';

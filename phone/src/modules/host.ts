@@ -3,6 +3,7 @@ import type { HostEventName, HostEvents, TessaroBridge } from '@veltrane/host';
 import { natively } from '../runtime/meter';
 import { fault } from '../runtime/report';
 import { device, setup } from '../runtime/setup';
+import { openHostScreen } from '../views/modal';
 import { answering, emitDeviceEvent } from './module';
 
 type Requests = {
@@ -78,6 +79,9 @@ const KINDS: Record<string, string> = {
 	ArrayTypeAnnotation: 'object',
 };
 
+/** The requests for which the host opens a screen of its own. */
+const OPENS_SCREEN = /^request(MediaPickFrom|MediaEditor|UnsupportedBlockFallback|Preview)$/;
+
 function request(name: string, types: string[], parameters: unknown[]): unknown {
 	const fits = (type: string, at: number) => {
 		const kind = typeof parameters[at];
@@ -90,6 +94,7 @@ function request(name: string, types: string[], parameters: unknown[]): unknown 
 		fault(`The host's ${name} doesn't take (${parameters.map((one) => typeof one).join(', ')})`);
 	}
 	requests.push({ name, parameters: natively(() => parameters.map(copy)) });
+	if (OPENS_SCREEN.test(name)) openHostScreen();
 	return Reflect.get(answers, name)?.(...parameters);
 }
 

@@ -1,10 +1,28 @@
 import { emit } from '../fabric/events';
 import { addRemoval } from '../fabric/tree';
 import type { Behaviour, View } from '../fabric/view';
+import { now } from '../runtime/loop';
 import { fault } from '../runtime/report';
 import { isIOS } from '../runtime/setup';
 
 const shown = new Set<View>();
+
+/** The sheet over which the host has opened a screen of its own, and when. */
+let presenter: { sheet?: View; at: number } | undefined;
+
+export function openHostScreen(): void {
+	presenter = { sheet: sheets().at(-1), at: now() };
+}
+
+/** No user is done with a screen of the host before that, in milliseconds. */
+const LEAST_STAY = 1000;
+
+function hide(view: View): void {
+	if (!shown.delete(view) || !isIOS || view !== presenter?.sheet) return;
+	if (now() < presenter.at + LEAST_STAY) {
+		fault(`iOS closes the host's screen instead of the sheet below it (${view.owners})`);
+	}
+}
 
 /** Returns the open sheets, the topmost one last. */
 export const sheets = (): View[] => [...shown];
@@ -13,7 +31,7 @@ export const modal: Behaviour = {
 	update(view, { visible = true }) {
 		if (visible === shown.has(view)) return;
 		if (!visible) {
-			shown.delete(view);
+			hide(view);
 			emit(view, 'topDismiss');
 			return;
 		}
@@ -24,5 +42,5 @@ export const modal: Behaviour = {
 		shown.add(view);
 		emit(view, 'topShow');
 	},
-	remove: (view) => addRemoval(() => shown.delete(view)),
+	remove: (view) => addRemoval(() => hide(view)),
 };

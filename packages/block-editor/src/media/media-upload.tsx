@@ -1,5 +1,5 @@
 import { disarmCaption } from '@veltrane/blocks';
-import { Picker, type PickerHandle, onceInBlocks } from '@veltrane/components';
+import { Picker, type PickerHandle, beforeHostScreen, onceInBlocks } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import {
@@ -143,7 +143,7 @@ export function MediaUpload(props: MediaUploadProps): ReactNode {
 		const types = allowedTypes.filter((type) => source.types.includes(type));
 		setIsWaiting(true);
 		const answer = onceInBlocks((media: Answer) => receive(question, media));
-		requestMediaPicker(source.id, types, multiple, answer);
+		beforeHostScreen(() => requestMediaPicker(source.id, types, multiple, answer));
 	};
 
 	return (

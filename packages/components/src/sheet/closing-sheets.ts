@@ -13,13 +13,15 @@ let waiting: Wait[] = [];
 interface Wait {
 	run: () => void;
 	isOver: () => boolean;
+	/** How long to wait after a sheet has gone. */
+	pause: number;
 }
 
 export function noteSheet(sheet: object, state: 'open' | 'closing' | 'gone'): void {
 	if (state !== 'gone') {
 		sheets.set(sheet, state);
 	} else if (sheets.delete(sheet)) {
-		setTimeout(runWaiting, READING);
+		for (const pause of new Set([0, READING])) setTimeout(runWaiting, pause, pause);
 	}
 }
 
@@ -27,22 +29,33 @@ export function noteSheet(sheet: object, state: 'open' | 'closing' | 'gone'): vo
  * Runs the functions whose condition is met. Another sheet may have opened meanwhile, so other functions go
  * on waiting.
  */
-function runWaiting(): void {
-	const over = waiting.filter(({ isOver }) => isOver());
+function runWaiting(passed: number): void {
+	const over = waiting.filter(({ isOver, pause }) => pause <= passed && isOver());
 	waiting = waiting.filter((wait) => !over.includes(wait));
 	over.forEach(({ run }) => run());
 }
 
-const waitUntil = (isOver: () => boolean) => (run: () => void) => {
-	// The caller may open or close a sheet right after this call, so the condition is checked later.
-	setTimeout(() => (isOver() ? run() : waiting.push({ run, isOver })));
-};
+const waitUntil =
+	(isOver: () => boolean, pause = READING) =>
+	(run: () => void) => {
+		// The caller may open or close a sheet right after this call, so the condition is checked later.
+		setTimeout(() => (isOver() ? run() : waiting.push({ run, isOver, pause })));
+	};
+
+const isNoneClosing = () => ![...sheets.values()].includes('closing');
 
 /**
  * Runs a function that makes a screen reader say something, as soon as no sheet is closing. Anything said
  * while a sheet closes wouldn't be heard.
  */
-export const afterClosingSheets = waitUntil(() => ![...sheets.values()].includes('closing'));
+export const afterClosingSheets = waitUntil(isNoneClosing);
+
+/**
+ * Runs a function that makes the host open a screen of its own. On iOS, it waits until no sheet is closing: iOS
+ * opens no second screen beside a sheet, and closes a screen that was opened from a sheet instead of the sheet.
+ */
+export const beforeHostScreen =
+	Platform.OS === 'ios' ? waitUntil(isNoneClosing, 0) : (run: () => void) => run();
 
 /**
  * Runs a function that leads a screen reader to a part of the page, as soon as there is no sheet: the page

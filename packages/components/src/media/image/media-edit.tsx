@@ -7,6 +7,7 @@ import type { ReactNode } from 'react';
 
 import { Picker } from '../../sheet/picker';
 import type { PickerHandle, PickerOption } from '../../sheet/picker';
+import { beforeHostScreen } from '../../sheet/closing-sheets';
 import { onceInBlocks } from '../../writing/once-in-blocks';
 
 /** An additional entry of the list, with its own action. */
@@ -48,18 +49,20 @@ export function MediaEdit({
 			value: MEDIA_EDITOR,
 			label: __('Edit'),
 			onPress: () =>
-				requestMediaEditor(
-					uri,
-					onceInBlocks((answer) => {
-						const media = Array.isArray(answer)
-							? answer.map(disarmCaption)
-							: answer && disarmCaption(answer);
-						if (media && selection.multiple) {
-							selection.onSelect?.(media);
-						} else if (media && !Array.isArray(media)) {
-							selection.onSelect?.(media);
-						}
-					}),
+				beforeHostScreen(() =>
+					requestMediaEditor(
+						uri,
+						onceInBlocks((answer) => {
+							const media = Array.isArray(answer)
+								? answer.map(disarmCaption)
+								: answer && disarmCaption(answer);
+							if (media && selection.multiple) {
+								selection.onSelect?.(media);
+							} else if (media && !Array.isArray(media)) {
+								selection.onSelect?.(media);
+							}
+						}),
+					),
 				),
 		});
 	}
