@@ -4,6 +4,7 @@ import {
 	findAll,
 	handOver,
 	host,
+	isIOS,
 	misplaced,
 	open,
 	paragraphs,
@@ -45,11 +46,20 @@ scenario('embeds a pasted address, after a failure that came as an answer', asyn
 	expect(await savedHtml()).toContain(
 		'is-provider-vimeo vt-block-embed-vimeo vt-embed-aspect-16-9',
 	);
-	const pages = views().filter(({ name }) => name === 'RNCWebView');
-	expect(pages).toHaveLength(1);
-	emit(pages[0]!, 'topMessage', { data: JSON.stringify({ action: 'resize', height: 250 }) });
+	const pages = () => views().filter(({ name }) => name === 'RNCWebView');
+	expect(pages()).toHaveLength(1);
+	const [page] = pages();
+	emit(page!, 'topMessage', { data: JSON.stringify({ action: 'resize', height: 250 }) });
 	await wait(500);
 	expect(misplaced()).toEqual([]);
+
+	// While another app is in front, iOS ends pages, whose views then stay blank.
+	if (!isIOS) return;
+	await wait(20_000);
+	emit(page!, 'topContentProcessDidTerminate');
+	await wait(500);
+	expect(pages()).toHaveLength(1);
+	expect(pages()[0] === page).toBe(false);
 });
 
 const row = (...icons: object[]) =>

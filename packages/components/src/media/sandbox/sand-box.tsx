@@ -39,6 +39,8 @@ const NONE: readonly string[] = [];
 const NO_EVENTS = {};
 /** For how long after a touch a page may open an address outside the editor, in milliseconds. */
 const ACTS_WITHIN = 2000;
+/** A page that lived shorter than this, in milliseconds, isn't loaded again: it would end soon once more. */
+const LEAST_LIFE = 10_000;
 
 /** Shows foreign markup in an isolated page that is as high as its content. */
 export const SandBox = memo(function SandBox({
@@ -66,6 +68,8 @@ export const SandBox = memo(function SandBox({
 	const [report, setReport] = useState({ orientation, height: 0 });
 	// A height that the page measured in one orientation of the screen doesn't apply to the other.
 	const contentHeight = report.orientation === orientation ? report.height : 0;
+
+	const [startedAt, setStartedAt] = useState(Date.now);
 
 	const touchedAt = useRef(-Infinity);
 	// Opens an address only after a touch. Otherwise a page could throw the user out of the editor again and
@@ -123,7 +127,9 @@ export const SandBox = memo(function SandBox({
 		<WebView
 			// On Android, a web view doesn't update the layout of its page by itself, so a new view is
 			// created.
-			key={Platform.OS === 'android' ? `${url}-${orientation}-${colorScheme}` : url}
+			key={
+				Platform.OS === 'android' ? `${url}-${orientation}-${colorScheme}` : `${url}-${startedAt}`
+			}
 			ref={ref}
 			tabIndex={tabIndex}
 			testID={testID}
@@ -131,6 +137,11 @@ export const SandBox = memo(function SandBox({
 			injectedJavaScript={getPageScript(customJS, Object.keys(onWindowEvents))}
 			onMessage={({ nativeEvent }) => receive(nativeEvent.data)}
 			onLoadEnd={onLoadEnd}
+			// iOS ends pages to get their memory back, mostly while another app is in front. The view would stay
+			// blank.
+			onContentProcessDidTerminate={() => {
+				if (Date.now() - startedAt > LEAST_LIFE) setStartedAt(Date.now());
+			}}
 			// All addresses must reach `onShouldStartLoadWithRequest`. The web view would pass any others to
 			// some app.
 			originWhitelist={ALL}
