@@ -101,6 +101,19 @@ static const int ENTER = 13;
   return *std::static_pointer_cast<const MarquetProps>(_props);
 }
 
+#pragma mark - What a screen reader reads
+
+/** The text view is the element that is read and edited. If this view were one as well, it would hide the text view. */
+- (BOOL)isAccessibilityElement
+{
+  return NO;
+}
+
+- (NSObject *)accessibilityElement
+{
+  return _field;
+}
+
 #pragma mark - What the editor sends to this view
 
 - (void)updateProps:(const Props::Shared &)props oldProps:(const Props::Shared &)oldProps
@@ -110,6 +123,12 @@ static const int ENTER = 13;
   _placeholder.text = RCTNSStringFromString(next.placeholder);
   _placeholder.textColor = RCTUIColorFromSharedColor(next.placeholderTextColor);
   _field.tintColor = RCTUIColorFromSharedColor(next.selectionColor);
+  // Codes such as [gallery ids="1"] don't work with capital letters, corrected words or curly quotes.
+  const bool isCode = next.disableAutocorrection;
+  _field.autocorrectionType = isCode ? UITextAutocorrectionTypeNo : UITextAutocorrectionTypeDefault;
+  _field.autocapitalizationType = isCode ? UITextAutocapitalizationTypeNone : UITextAutocapitalizationTypeSentences;
+  _field.smartQuotesType = isCode ? UITextSmartQuotesTypeNo : UITextSmartQuotesTypeDefault;
+  _field.smartDashesType = isCode ? UITextSmartDashesTypeNo : UITextSmartDashesTypeDefault;
   const auto &text = next.text;
   const bool isSame = text.text == _given.text && text.eventCount == _given.eventCount && text.number == _given.number &&
       text.tag == _given.tag && text.selection.start == _given.selection.start &&
@@ -344,7 +363,7 @@ static UIFont *fontOf(const MarquetProps &props)
   };
   _placeholder.font = font;
   _placeholder.hidden = _field.text.length > 0;
-  [_placeholder sizeToFit];
+  _field.accessibilityHint = _placeholder.hidden ? nil : _placeholder.text;
   // While a word is being composed, iOS styles it itself.
   if (!_field.markedTextRange) {
     NSTextStorage *text = _field.textStorage;
