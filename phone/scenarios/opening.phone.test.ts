@@ -15,6 +15,7 @@ import {
 	paragraphs,
 	postOf,
 	scenario,
+	unmount,
 	views,
 	wait,
 } from '@veltrane/phone';
@@ -201,4 +202,15 @@ scenario('shows every block under a theme with holes and paths in it', async () 
 	expect(colorOf('One', 'placeholderTextColor')).toBe('d40b5c8a');
 	field('Buy');
 	expect(find(/^Spacer Block/).frame.height).toBeGreaterThan(145);
+});
+
+scenario('opens the next post in the colours that the host has named meanwhile', async () => {
+	const colors = [];
+	for (const isPreferredColorSchemeDark of [false, true]) {
+		unmount();
+		host.send('preferredColorScheme', { isPreferredColorSchemeDark });
+		await open(paragraphs('One'));
+		colors.push(colorOf('One'));
+	}
+	expect(colors[0] === colors[1]).toBe(false);
 });

@@ -45,6 +45,9 @@ static RCTReactNativeFactory *sharedFactory(void)
 - (void)loadView
 {
   HostBridge.screen = self;
+  // React Native hears of a change between light and dark only while an editor is on the screen.
+  const BOOL isDark = self.traitCollection.userInterfaceStyle == UIUserInterfaceStyleDark;
+  [HostBridge send:@"preferredColorScheme" payload:@{@"isPreferredColorSchemeDark" : @(isDark)}];
   self.view = [sharedFactory().rootViewFactory
       viewWithModuleName:@"tessaro"
        initialProperties:@{@"initialData" : self.html, @"initialTitle" : self.postTitle, @"locale" : @"en"}];

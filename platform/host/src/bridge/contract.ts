@@ -246,8 +246,8 @@ export interface HostEvents {
 	 */
 	connectionStatusChange: ConnectionStatus;
 	/**
-	 * Sent when the host's own setting has changed the colour scheme. The editor follows the system's setting
-	 * by itself.
+	 * Sent when the host's own setting has changed the colour scheme, and before the editor is mounted again.
+	 * While it is open, it follows the system's setting by itself.
 	 */
 	preferredColorScheme: { isPreferredColorSchemeDark: boolean };
 }
