@@ -59,6 +59,10 @@ export function checkValues(view: View, sent: Props): void {
 			fault(`Marquet's spec takes no ${name} = ${JSON.stringify(sent[name])} (${view.owners})`);
 		}
 	}
+	const { linkTextColor } = (sent.text ?? {}) as { linkTextColor?: string };
+	if (linkTextColor && !/^#[\da-f]{6}$/i.test(linkTextColor)) {
+		fault(`Phones can't read ${linkTextColor}, and Android crashes (${view.owners})`);
+	}
 	if (isIOS && view.name !== 'Marquet' && NO_FONT_OF_IOS.test(String(sent.fontFamily))) {
 		fault(`iOS has no font "${sent.fontFamily}" (${view.owners})`);
 	}

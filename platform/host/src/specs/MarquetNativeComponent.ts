@@ -77,7 +77,7 @@ export interface NativeText {
 	 * them.
 	 */
 	selection?: NativeSelection;
-	/** A colour in CSS notation. */
+	/** A colour with six digits, such as "#016087". */
 	linkTextColor?: string;
 	/** The name of the root tag. */
 	tag?: string;

@@ -53,3 +53,13 @@ test('a link can be read on a colour that neither usual colour of links fits', (
 	);
 	expect(contrast(linkTextColor, purple)).toBeGreaterThan(3);
 });
+
+test('a link has a colour that phones can read: Android crashes on "#fff", and takes "#00000099" for no colour', () => {
+	for (const style of [filled('#9b51e0'), { linkColor: 'rgba(0, 0, 0, 0.6)' }]) {
+		const { linkTextColor } = getAppearance(
+			{ colorScheme: 'light', isIOS: false, style },
+			{ width: 300, height: 30 },
+		);
+		expect(linkTextColor).toMatch(/^#[\da-f]{6}$/);
+	}
+});

@@ -121,7 +121,10 @@ function getColors(props: AppearanceProps) {
 		backgroundColor: backgroundColor || 'transparent',
 		placeholderTextColor: props.placeholderTextColor || getHintColor(hinted, ground || page),
 		selectionColor: (isCaretLost && theme?.text) || caret,
-		linkTextColor: parseColor(linkColor)?.toHex() ?? getReadableColor(usual.link, ground),
+		// Phones read only six digits, and Android crashes on "#fff".
+		linkTextColor: (parseColor(linkColor) ?? parseColor(getReadableColor(usual.link, ground)))!
+			.alpha(1)
+			.toHex(),
 	};
 }
 
