@@ -1,6 +1,7 @@
 package com.example.app;
 
 import android.app.Application;
+import android.view.View;
 import com.facebook.react.PackageList;
 import com.facebook.react.ReactApplication;
 import com.facebook.react.ReactHost;
@@ -15,6 +16,11 @@ public final class HostApplication extends Application implements ReactApplicati
   @Override
   public void onCreate() {
     super.onCreate();
+    // React Native looks at the first language that the phone knows, and not at the one in use. Only with this
+    // property does it lay out the screen from right to left.
+    boolean isRightToLeft =
+        getResources().getConfiguration().getLayoutDirection() == View.LAYOUT_DIRECTION_RTL;
+    System.setProperty("FORCE_RTL_FOR_TESTING", String.valueOf(isRightToLeft));
     ReactNativeApplicationEntryPoint.loadReactNative(this);
   }
 
