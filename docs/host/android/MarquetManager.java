@@ -63,6 +63,11 @@ final class MarquetManager extends SimpleViewManager<MarquetView>
   }
 
   @Override
+  public void setDisableAutocorrection(MarquetView view, boolean isDisabled) {
+    view.setCorrected(!isDisabled);
+  }
+
+  @Override
   public void setPlaceholder(MarquetView view, String text) {
     view.setHint(text);
   }
@@ -148,7 +153,6 @@ final class MarquetManager extends SimpleViewManager<MarquetView>
   @Override public void setTextAlign(MarquetView view, String value) {}
   @Override public void setMaxWidth(MarquetView view, float value) {}
   @Override public void setId(MarquetView view, String value) {}
-  @Override public void setDisableAutocorrection(MarquetView view, boolean value) {}
   @Override public void setDisableEditingMenu(MarquetView view, boolean value) {}
   @Override public void setIsMultiline(MarquetView view, boolean value) {}
   @Override public void setSelectionColor(MarquetView view, Integer value) {}

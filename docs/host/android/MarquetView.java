@@ -79,11 +79,9 @@ final class MarquetView extends EditText {
     // The theme's background leaves its padding behind, and React Native sets a padding only if it isn't 0.
     setPadding(0, 0, 0, 0);
     setGravity(Gravity.TOP | Gravity.START);
-    setInputType(
-        InputType.TYPE_CLASS_TEXT
-            | InputType.TYPE_TEXT_FLAG_MULTI_LINE
-            | InputType.TYPE_TEXT_FLAG_CAP_SENTENCES
-            | InputType.TYPE_TEXT_FLAG_AUTO_CORRECT);
+    setCorrected(true);
+    // Keyboards would otherwise hide the post and its tools behind a field of their own when the phone is turned.
+    setImeOptions(EditorInfo.IME_FLAG_NO_FULLSCREEN);
     setFilters(new InputFilter[] {this::reportAsKey});
     addTextChangedListener(
         new TextWatcher() {
@@ -101,6 +99,15 @@ final class MarquetView extends EditText {
   }
 
   // What the editor sends to this view.
+
+  /** Sets whether the keyboard corrects words and begins sentences with a capital letter. */
+  void setCorrected(boolean isCorrected) {
+    int help =
+        isCorrected
+            ? InputType.TYPE_TEXT_FLAG_CAP_SENTENCES | InputType.TYPE_TEXT_FLAG_AUTO_CORRECT
+            : InputType.TYPE_TEXT_FLAG_NO_SUGGESTIONS;
+    setInputType(InputType.TYPE_CLASS_TEXT | InputType.TYPE_TEXT_FLAG_MULTI_LINE | help);
+  }
 
   void take(ReadableMap text) {
     int count = text.hasKey("eventCount") ? text.getInt("eventCount") : -1;
@@ -134,6 +141,12 @@ final class MarquetView extends EditText {
   }
 
   // What this view reports to the editor.
+
+  /** Leaves a long press to the editor, which drags the block, unless the user is writing in this text. */
+  @Override
+  public boolean performLongClick() {
+    return hasFocus() && super.performLongClick();
+  }
 
   private void edited(CharSequence text, int start, int before, int count) {
     // Keyboards replace the whole word with each letter. The letters that stay the same must keep their formats.

@@ -19,9 +19,11 @@
  * - A paste is reported, but the view doesn't insert anything.
  * - The layout never measures the view. The view gets its height only by reporting `onContentSizeChange`, and
  *   the label of a button also its width.
- * - The view takes the focus only when the user touches it and by the command `focus`. When a focused view is
+ * - The view takes the focus only when the user taps it and by the command `focus`. When a focused view is
  *   removed, Android offers the focus to the first text on the screen, and the caret would jump into the
  *   title. To prevent this, let a view around the editor take the focus.
+ * - A long press on a view without the focus drags its block. On Android, the view has to ignore such a press:
+ *   its own long press comes first, selects a word and ends the drag before it begins.
  *
  * The text is HTML. The editor writes `strong`, `em`, `s`, `a`, `mark`, `br` and `img`, and a stored post may
  * contain any other element, attribute or comment:
