@@ -42,6 +42,8 @@ async function undo() {
 scenario('fills in a contact card, which a host of core blocks gets back whole', async () => {
 	await open('', { capabilities });
 	await insert('Contact Info');
+	// The keyboard would write "Me@example.com".
+	expect(find('Email').props.autoCapitalize).toBe('none');
 	await fill(find('Email'), 'me@example.com');
 	await fill(find('City'), 'Ulm');
 	for (const [line, next] of [

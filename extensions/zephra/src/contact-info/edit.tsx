@@ -61,6 +61,7 @@ export const EmailEdit = (block: BlockEditProps<EmailAttributes>): ReactNode => 
 		block={block}
 		label={__('Email', 'zephra')}
 		keyboardType="email-address"
+		autoCapitalize="none"
 		isSelected={block.isSelected}
 		value={block.attributes.email}
 		onChange={(email) => block.setAttributes({ email })}
@@ -129,7 +130,10 @@ export function AddressEdit(block: BlockEditProps<AddressAttributes>): ReactNode
 	);
 }
 
-interface ContactFieldProps extends Pick<TextInputProps, 'keyboardType' | 'returnKeyType'> {
+interface ContactFieldProps extends Pick<
+	TextInputProps,
+	'autoCapitalize' | 'keyboardType' | 'returnKeyType'
+> {
 	block: Pick<BlockEditProps<unknown>, 'clientId' | 'onFocus' | 'style'>;
 	/** The position among the block's fields, from 0. */
 	index?: number;
