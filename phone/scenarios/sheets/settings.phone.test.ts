@@ -4,6 +4,7 @@ import {
 	expect,
 	fill,
 	find,
+	focusedView,
 	open,
 	paragraphs,
 	scenario,
@@ -57,6 +58,22 @@ scenario(
 		expect(find(/^Changes to featured image/).frame.height).toBeLessThan(35);
 	},
 );
+
+scenario('types into a value that was no field before it was tapped', async () => {
+	const spacer = '<div style="height:100px" aria-hidden="true" class="vt-block-spacer"></div>';
+	for (const [html, place, button, value] of [
+		[paragraphs('<a href="https://a.org">One</a>'), 'One', 'Link', /^Link text/],
+		[block('spacer', spacer), /^Spacer/, 'Open Settings', '100'],
+	] as const) {
+		await open(html);
+		await (typeof place === 'string' ? tapInto(place, 1, 1) : tap(place));
+		await tap(button);
+		await wait(1000);
+		await tap(value);
+		await wait(100);
+		expect(focusedView()?.isText, button).toBe(true);
+	}
+});
 
 scenario('shows several lines of an alternative text, in large letters too', async () => {
 	await openPictureSettings();

@@ -1,8 +1,9 @@
 /** The native views that have a behaviour of their own. */
 import { emit } from '../fabric/events';
 import { setNativeProps } from '../fabric/tree';
-import { type Behaviour, behaviours } from '../fabric/view';
+import { type Behaviour, type View, behaviours } from '../fabric/view';
 import { onNextFrame, post } from '../runtime/loop';
+import { fault } from '../runtime/report';
 import { device, scope } from '../runtime/setup';
 import { loseFocus, focusCommands } from './keyboard';
 import { marquet } from './marquet';
@@ -13,11 +14,23 @@ import { scrollView } from './scroll-view';
 export const PICTURE = { width: 800, height: 600 };
 
 const commands = focusCommands();
+const onScreen = new WeakSet<View>();
 
 const textInput: Behaviour = {
-	commands,
+	commands: {
+		...commands,
+		focus(view) {
+			if (!onScreen.has(view) && !view.props.autoFocus) {
+				fault(
+					`Android opens no keyboard for a field that isn't on the screen yet (${view.owners})`,
+				);
+			}
+			commands.focus(view);
+		},
+	},
 	remove: loseFocus,
 	update(view, { autoFocus }, before) {
+		onScreen.add(view);
 		if (autoFocus && !before) post(() => commands.focus(view));
 	},
 };

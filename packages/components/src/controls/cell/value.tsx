@@ -124,6 +124,8 @@ export function Value({
 					onBlur={() => setIsEditing(false)}
 					onSubmitEditing={onSubmit}
 					{...fieldProps}
+					// On Android, a field that isn't on the screen yet gets no keyboard by `focus`.
+					autoFocus={isEditing}
 				/>
 			) : (
 				<Text

@@ -99,6 +99,8 @@ export function RangeTextInput({
 					}}
 					keyboardType="numeric"
 					returnKeyType="done"
+					// On Android, a field that isn't on the screen yet gets no keyboard by `focus`.
+					autoFocus={hasFocus}
 					numberOfLines={1}
 					// The first tap must reach the frame, which then focuses the field.
 					pointerEvents={isInPage || hasFocus ? 'auto' : 'none'}
