@@ -54,6 +54,13 @@ final class FieldHtml {
     return text.toString();
   }
 
+  /** Returns the HTML of the characters from `start` to `end`, with the elements around them. */
+  String part(int start, int end) {
+    int from = find(start);
+    int to = find(end - 1) + 1;
+    return String.join("", around(from)) + String.join("", pieces.subList(from, to)) + closing(around(to));
+  }
+
   /** Returns the visible characters of a piece, which for most markup is an empty string. */
   static String shown(String piece) {
     if (piece.equals("&amp;")) return "&";

@@ -224,14 +224,27 @@ final class MarquetView extends EditText {
     sendCounted("topKeyDown", key);
   }
 
-  /** Reports the pasted content, and leaves it to the editor to insert it. */
+  /**
+   * Reports the pasted content, and leaves it to the editor to insert it. What is cut or copied keeps its formats and
+   * links.
+   */
   @Override
   public boolean onTextContextMenuItem(int id) {
+    ClipboardManager clipboard =
+        (ClipboardManager) getContext().getSystemService(Context.CLIPBOARD_SERVICE);
+    if ((id == android.R.id.cut || id == android.R.id.copy) && hasSelection()) {
+      int start = Math.min(getSelectionStart(), getSelectionEnd());
+      int end = Math.max(getSelectionStart(), getSelectionEnd());
+      ClipData taken =
+          ClipData.newHtmlText(null, html.text().substring(start, end), html.part(start, end));
+      boolean isHandled = super.onTextContextMenuItem(id);
+      clipboard.setPrimaryClip(taken);
+      return isHandled;
+    }
     if (id != android.R.id.paste && id != android.R.id.pasteAsPlainText) {
       return super.onTextContextMenuItem(id);
     }
-    ClipData clip =
-        ((ClipboardManager) getContext().getSystemService(Context.CLIPBOARD_SERVICE)).getPrimaryClip();
+    ClipData clip = clipboard.getPrimaryClip();
     if (clip == null) return true;
     ClipData.Item item = clip.getItemAt(0);
     String pastedHtml = id == android.R.id.paste ? item.getHtmlText() : null;
