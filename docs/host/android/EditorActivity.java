@@ -38,6 +38,7 @@ public final class EditorActivity extends ReactActivity implements TessaroBridge
   @Override
   protected void onCreate(Bundle state) {
     TessaroBridge.screen = new WeakReference<>(this);
+    TessaroBridge.tellColors(this);
     // No saved state is passed on: React Native renders the screen again, and its fragments can't be restored.
     super.onCreate(null);
     // When the focused text is removed, Android gives the focus to the first focusable view. This view takes it, or

@@ -14,6 +14,7 @@ import com.facebook.react.bridge.ReactApplicationContext;
 import com.facebook.react.bridge.ReadableArray;
 import com.facebook.react.bridge.ReadableMap;
 import com.facebook.react.bridge.UiThreadUtil;
+import com.facebook.react.bridge.WritableMap;
 import com.veltrane.tessaro.NativeTessaroBridgeSpec;
 import java.lang.ref.WeakReference;
 import java.util.Map;
@@ -35,6 +36,9 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
 
   private static volatile TessaroBridge latest;
 
+  /** Whether the screen that was opened last is dark. */
+  private static volatile boolean isDark;
+
   TessaroBridge(ReactApplicationContext context) {
     super(context);
     latest = this;
@@ -47,12 +51,24 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
 
   @Override
   protected Map<String, Object> getTypedExportedConstants() {
-    return Map.of("isInitialColorSchemeDark", isDark(getReactApplicationContext()));
+    return Map.of("isInitialColorSchemeDark", isDark);
   }
 
   static boolean isDark(Context context) {
     int mode = context.getResources().getConfiguration().uiMode;
     return (mode & Configuration.UI_MODE_NIGHT_MASK) == Configuration.UI_MODE_NIGHT_YES;
+  }
+
+  /**
+   * Tells the editor before each post whether the screen is dark, because React Native hears of a change only while an
+   * editor is open. The first editor reads the constant.
+   */
+  static void tellColors(Context context) {
+    isDark = isDark(context);
+    if (latest == null) return;
+    WritableMap colors = Arguments.createMap();
+    colors.putBoolean("isPreferredColorSchemeDark", isDark);
+    send("preferredColorScheme", colors);
   }
 
   // Requests about the post.
