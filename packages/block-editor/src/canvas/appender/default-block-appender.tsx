@@ -32,7 +32,8 @@ interface DefaultBlockAppenderProps {
 	showSeparator?: boolean;
 }
 
-const hitSlop = { top: 22, bottom: 22, left: 22, right: 22 };
+/** Above the appender, only the margin is free: the title or another block takes the touches beyond it. */
+const hitSlop = { top: 8, bottom: 22, left: 22, right: 22 };
 const styles = StyleSheet.create({ container: { paddingHorizontal: spacing.large } });
 
 /**
