@@ -13,10 +13,13 @@ import {
 	postOf,
 	savedHtml,
 	scenario,
+	scroll,
 	sheets,
 	swipeSheetDown,
 	tap,
 	tapInto,
+	touch,
+	views,
 	wait,
 } from '@veltrane/phone';
 
@@ -27,6 +30,25 @@ scenario('opens the settings, and closes them with a swipe', async () => {
 	expect(sheets()).toHaveLength(1);
 	await swipeSheetDown();
 	expect(sheets()).toHaveLength(0);
+});
+
+const lists = () => views(sheets().at(-1)).filter(({ name }) => name.endsWith('ScrollView'));
+
+scenario('scrolls from a button that changes a number, without changing it', async () => {
+	const column = (text: string) =>
+		block('column', `<div class="vt-block-column">${paragraphs(text)}</div>`);
+	const columns = ['One', 'Two', 'Three'].map(column).join('\n\n');
+	const post = block('columns', `<div class="vt-block-columns">${columns}</div>`);
+	await open(post);
+	await tapInto('One');
+	for (const name of ['Navigate Up', 'Navigate Up', 'Open Settings']) await tap(name);
+	await scroll(lists()[0]!, 60, find('Decrease'));
+	expect(await savedHtml()).toBe(post);
+	// A tap counts once, even if the sheet is scrolled right after it.
+	await touch(find('Decrease'));
+	await scroll(lists()[0]!, 0, find('Decrease'));
+	await wait(1000);
+	expect(await savedHtml()).toMatch(/One.*Two(?!.*Three)/s);
 });
 
 scenario('drags one block after another to its place', async () => {

@@ -83,9 +83,14 @@ export async function hold(view: View): Promise<void> {
 	await wait(AFTER_A_TAP);
 }
 
-/** Scrolls a view to an offset by dragging its scroll bar, and waits until the editor has reacted. */
-export async function scroll(view: View, y: number): Promise<void> {
-	const lift = putFinger(view, middleOf(view));
+/**
+ * Scrolls a view to an offset by dragging its scroll bar or a view in it, and waits until the editor has
+ * reacted.
+ */
+export async function scroll(view: View, y: number, held = view): Promise<void> {
+	const lift = putFinger(held, middleOf(held));
+	// The view begins to scroll when the finger has moved some points.
+	if (held !== view) await wait(60);
 	emitInput(view, 'topScrollBeginDrag');
 	lift('topTouchCancel');
 	scrollTo(view, view.scroll.x, y);

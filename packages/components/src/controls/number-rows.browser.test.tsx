@@ -130,8 +130,7 @@ it('steps while a button is held, ever faster, and stops when it is let go', asy
 	expect(steps.at(-1)! - steps.at(-2)!).toBe(16);
 	await vi.advanceTimersByTimeAsync(1000);
 	expect(onChange).toHaveBeenCalledTimes(steps.length);
-	press('mousedown');
-	press('mouseup');
+	for (const type of ['mousedown', 'mouseup', 'click']) press(type);
 	expect(onChange).toHaveBeenCalledTimes(steps.length + 1);
 });
 

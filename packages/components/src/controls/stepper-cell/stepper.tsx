@@ -20,7 +20,7 @@ export interface StepperProps {
 	children?: ReactNode;
 }
 
-/** Two buttons that act as soon as they are touched, with the value and the children between them. */
+/** Two buttons, which are tapped or held, with the value and the children between them. */
 export function Stepper({
 	value,
 	isMinValue,
@@ -39,8 +39,8 @@ export function Stepper({
 				aria-label={__('Decrease')}
 				icon={chevronDown}
 				disabled={isMinValue}
-				onPressIn={onPressInDecrement}
-				onPressOut={onPressOut}
+				onStart={onPressInDecrement}
+				onStop={onPressOut}
 			/>
 			{!shouldDisplayTextInput && <Text style={styles.value}>{value}</Text>}
 			{children}
@@ -49,19 +49,34 @@ export function Stepper({
 				aria-label={__('Increase')}
 				icon={chevronUp}
 				disabled={isMaxValue}
-				onPressIn={onPressInIncrement}
-				onPressOut={onPressOut}
+				onStart={onPressInIncrement}
+				onStop={onPressOut}
 			/>
 		</View>
 	);
 }
 
-function StepButton({ icon, disabled, ...props }: PressableProps & { icon: IconSource }) {
+interface StepButtonProps extends PressableProps {
+	icon: IconSource;
+	onStart: () => void;
+	onStop: () => void;
+}
+
+function StepButton({ icon, disabled, onStart, onStop, ...props }: StepButtonProps) {
 	const styles = useStyles();
 	return (
 		<Pressable
 			accessibilityRole="button"
 			disabled={disabled}
+			// A finger that scrolls the sheet must not change the number. So a touch counts when it is held, or
+			// when it ends as a tap.
+			delayLongPress={SCROLL_START}
+			onLongPress={onStart}
+			onPress={() => {
+				onStart();
+				onStop();
+			}}
+			onPressOut={onStop}
 			style={[styles.button, disabled && styles.disabled]}
 			{...props}
 		>
@@ -71,6 +86,9 @@ function StepButton({ icon, disabled, ...props }: PressableProps & { icon: IconS
 }
 
 const BUTTON_SIZE = 32;
+
+/** How long a finger takes at most to begin to scroll, in milliseconds. */
+const SCROLL_START = 130;
 
 const useStyles = createStyles((colors) => ({
 	row: {
