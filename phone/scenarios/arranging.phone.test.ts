@@ -2,6 +2,7 @@ import {
 	answering,
 	block,
 	drag,
+	emit,
 	expect,
 	field,
 	find,
@@ -49,6 +50,18 @@ scenario('scrolls from a button that changes a number, without changing it', asy
 	await scroll(lists()[0]!, 0, find('Decrease'));
 	await wait(1000);
 	expect(await savedHtml()).toMatch(/One.*Two(?!.*Three)/s);
+});
+
+scenario('scrolls up again after a visit to another page, and is not dragged away', async () => {
+	await open(block('columns', '<div class="vt-block-columns"></div>'));
+	await tap(/^Columns Block/);
+	await tap('Open Settings');
+	const [settings] = lists();
+	await scroll(settings!, 60);
+	await tap(/^Background/);
+	emit(lists()[1]!, 'topScroll', { contentOffset: { x: 0, y: -4 } });
+	await tap('Go back');
+	expect(gesturesAround(settings!, 'Pan')).toEqual([]);
 });
 
 scenario('drags one block after another to its place', async () => {

@@ -17,6 +17,7 @@ export { BaseControl } from './controls/base-control';
 /** @public */
 export { hasSplitBorders as __experimentalHasSplitBorders } from './css/border';
 export { BottomSheet, BottomSheetContext, BottomSheetProvider } from './sheet/bottom-sheet';
+export { SheetPage } from './sheet/bottom-sheet/sheet-page';
 /** @public */
 export { BottomSheetConsumer } from './sheet/bottom-sheet';
 export type { BottomSheetProps, SheetContext, SheetListProps } from './sheet/bottom-sheet';

@@ -1,8 +1,8 @@
-import { BottomSheetContext, BottomSheetProvider } from '@veltrane/components';
+import { SheetPage } from '@veltrane/components';
 import { useReducedMotion } from '@veltrane/compose';
 import { __, perLocale } from '@veltrane/i18n';
-import { type ReactNode, useContext, useEffect, useMemo, useRef } from 'react';
-import { I18nManager, type NativeScrollEvent, type NativeSyntheticEvent, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { I18nManager, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 import { BlocksTab, type ListProps, SyncedPatternsTab } from './lists';
 
@@ -36,48 +36,14 @@ export function InserterTabs({ tabs, tabIndex, ...listProps }: InserterTabsProps
 	);
 }
 
-type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
-
-const AT_TOP = { nativeEvent: { contentOffset: { x: 0, y: 0 } } } as ScrollEvent;
-
-/**
- * Reports the scroll position to the sheet while this tab is visible: the sheet can only be dragged down when
- * its list is at the top.
- */
 function Tab({ isShown, children }: { isShown: boolean; children: ReactNode }): ReactNode {
-	const sheet = useContext(BottomSheetContext);
-	const lastScroll = useRef(AT_TOP);
-	const { listProps } = sheet;
-	const tellSheet = listProps?.onScroll;
-	useEffect(() => {
-		if (isShown) {
-			tellSheet?.(lastScroll.current);
-		}
-		// oxlint-disable-next-line react/exhaustive-deps -- only when another list comes into view
-	}, [isShown]);
-	const context = useMemo(
-		() => ({
-			...sheet,
-			listProps: listProps && {
-				...listProps,
-				onScroll(event: ScrollEvent) {
-					// React Native empties an event as soon as it has been handled.
-					lastScroll.current = { nativeEvent: event.nativeEvent } as ScrollEvent;
-					if (isShown) {
-						listProps.onScroll?.(event);
-					}
-				},
-			},
-		}),
-		[sheet, listProps, isShown],
-	);
 	return (
 		<View
 			style={styles.tab}
 			aria-hidden={!isShown}
 			importantForAccessibility={isShown ? 'auto' : 'no-hide-descendants'}
 		>
-			<BottomSheetProvider value={context}>{children}</BottomSheetProvider>
+			<SheetPage isShown={isShown}>{children}</SheetPage>
 		</View>
 	);
 }

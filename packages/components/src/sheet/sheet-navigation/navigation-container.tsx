@@ -30,6 +30,7 @@ import Animated, {
 } from 'react-native-reanimated';
 
 import { BottomSheetContext } from '../bottom-sheet/context';
+import { SheetPage } from '../bottom-sheet/sheet-page';
 import { useColors } from '../../style';
 import { BottomSheetNavigationContext, BottomSheetNavigationProvider } from './context';
 import type { NavigationScreenProps } from './navigation-screen';
@@ -110,7 +111,11 @@ export function NavigationContainer({
 						const { name, initialParams, options } = screen.props;
 						return (
 							<Stack.Screen key={name} {...{ name, initialParams, options }}>
-								{() => <Layer>{main ? screen : cloneElement(screen, { isNested: true })}</Layer>}
+								{() => (
+									<Layer>
+										{main ? <Page>{screen}</Page> : cloneElement(screen, { isNested: true })}
+									</Layer>
+								)}
 							</Stack.Screen>
 						);
 					})}
@@ -158,6 +163,10 @@ function Layer({ children }: { children: ReactElement }) {
 		</View>
 	);
 }
+
+const Page = ({ children }: { children: ReactNode }) => (
+	<SheetPage isShown={useIsFocused()}>{children}</SheetPage>
+);
 
 /** Separates this stack of screens from that of the sheet from which this sheet was opened. */
 function MainNavigation({ theme, children }: { theme?: Theme; children: ReactNode }) {
