@@ -3,7 +3,7 @@ import { emitInput } from '../fabric/events';
 import { screen } from '../fabric/tree';
 import { behaviours, type Point, type View } from '../fabric/view';
 import { chooseAction } from '../modules/action-sheet';
-import { gestureAround } from '../modules/gestures';
+import { gestureAround, gesturesAround } from '../modules/gestures';
 import { now, wait } from '../runtime/loop';
 import { natively } from '../runtime/meter';
 import { fault } from '../runtime/report';
@@ -14,6 +14,9 @@ import { find, isShown, matches, type Name } from './look';
 
 /** How many milliseconds to wait after a tap, so that a sheet has time to open or close. */
 const AFTER_A_TAP = 900;
+
+/** How many points a finger may slide during a tap. A gesture that begins earlier takes the tap away. */
+const SLIDE = 7;
 
 export function middleOf({ frame }: View): Point {
 	return { x: frame.x + frame.width / 2, y: frame.y + frame.height / 2 };
@@ -132,6 +135,11 @@ export async function touch(view: View, place?: () => void, gap = 0): Promise<vo
 		}
 		const greedy = findGreedy(view);
 		if (greedy) fault(`${greedy.toJSON()} takes some of the touches on ${view.toJSON()}`);
+		if (
+			gesturesAround(target, 'Pan').some(({ config }) => Number(config.activeOffsetYEnd) <= SLIDE)
+		) {
+			fault(`A finger that slides a little on ${view.toJSON()} drags the view around it`);
+		}
 		const end = putFinger(target, point);
 		const takeFocus = () => behaviours.get(target.name)?.commands?.focus?.(target);
 		const takeCaret = () => target === view && place?.();

@@ -22,6 +22,12 @@ const FAR = 100;
 const FAST = 500;
 
 /**
+ * How far a finger has to move before its direction counts, in points. Taps, held buttons and swipes through
+ * a row of colours move a few points down, too. Without a drag, a phone's own lists begin to scroll at 10.
+ */
+const SLOP = 8;
+
+/**
  * An area in which a finger can drag the sheet down. When the finger is lifted, the sheet closes or returns
  * to its position.
  */
@@ -29,8 +35,8 @@ export function DragToClose({ isEnabled, dragged, onClose, ...props }: DragToClo
 	const start = useSharedValue(0);
 	const drag = usePanGesture({
 		enabled: isEnabled,
-		activeOffsetY: 3,
-		failOffsetX: [-10, 10],
+		activeOffsetY: SLOP,
+		failOffsetX: [-SLOP, SLOP],
 		onActivate({ translationY }) {
 			start.value = translationY;
 		},
