@@ -21,7 +21,12 @@ export { SheetPage } from './sheet/bottom-sheet/sheet-page';
 /** @public */
 export { BottomSheetConsumer } from './sheet/bottom-sheet';
 export type { BottomSheetProps, SheetContext, SheetListProps } from './sheet/bottom-sheet';
-export { afterAllSheets, afterClosingSheets, beforeHostScreen } from './sheet/closing-sheets';
+export {
+	afterAllSheets,
+	afterClosingSheets,
+	beforeHostScreen,
+	isKeyboardReturning,
+} from './sheet/closing-sheets';
 export { Button } from './toolbar/button';
 export type { ButtonProps } from './toolbar/button';
 export type { CellProps } from './controls/cell';

@@ -7,7 +7,7 @@ import { post } from '../runtime/loop';
 import { fault } from '../runtime/report';
 import { device, isIOS } from '../runtime/setup';
 
-let holder: { view: View; blur: () => void } | undefined;
+let holder: { view: View; blur: () => void; focus: () => void } | undefined;
 let isUp = false;
 
 export const focusedView = (): View | undefined => holder?.view;
@@ -76,9 +76,25 @@ export function focusCommands(describe: (view: View) => object = () => ({})) {
 	function focus(view: View): void {
 		if (holder?.view === view || removed.has(view)) return;
 		holder?.blur();
-		holder = { view, blur: () => blur(view) };
+		holder = { view, blur: () => blur(view), focus: () => focus(view) };
 		tellFocus(view, 'topFocus');
 		followFocus();
 	}
 	return { focus, blur };
+}
+
+/** The texts that had the keyboard before a sheet opened, by the sheet. */
+const covered = new Map<View, () => void>();
+
+/** Does what iOS does when a sheet opens: it takes the keyboard from the text below. */
+export function coverFocus(sheet: View): void {
+	if (!isIOS || !holder) return;
+	covered.set(sheet, holder.focus);
+	holder.blur();
+}
+
+/** Gives the keyboard back, whatever the script has selected meanwhile. */
+export function uncoverFocus(sheet: View): void {
+	if (!holder) covered.get(sheet)?.();
+	covered.delete(sheet);
 }

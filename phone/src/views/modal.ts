@@ -4,6 +4,7 @@ import type { Behaviour, View } from '../fabric/view';
 import { now } from '../runtime/loop';
 import { fault } from '../runtime/report';
 import { isIOS } from '../runtime/setup';
+import { coverFocus, uncoverFocus } from './keyboard';
 
 const shown = new Set<View>();
 
@@ -18,7 +19,9 @@ export function openHostScreen(): void {
 const LEAST_STAY = 1000;
 
 function hide(view: View): void {
-	if (!shown.delete(view) || !isIOS || view !== presenter?.sheet) return;
+	if (!shown.delete(view)) return;
+	uncoverFocus(view);
+	if (!isIOS || view !== presenter?.sheet) return;
 	if (now() < presenter.at + LEAST_STAY) {
 		fault(`iOS closes the host's screen instead of the sheet below it (${view.owners})`);
 	}
@@ -40,6 +43,7 @@ export const modal: Behaviour = {
 			fault(`iOS refuses a sheet (${view.owners}) while another is up (${other.owners})`);
 		}
 		shown.add(view);
+		coverFocus(view);
 		emit(view, 'topShow');
 	},
 	remove: (view) => addRemoval(() => hide(view)),

@@ -3,6 +3,7 @@ import {
 	fill,
 	find,
 	findAll,
+	focusedView,
 	host,
 	open,
 	paragraphs,
@@ -11,6 +12,7 @@ import {
 	scroll,
 	sheets,
 	tap,
+	tapInto,
 	touch,
 	wait,
 } from '@veltrane/phone';
@@ -39,6 +41,16 @@ scenario('takes the second of two quick taps neither for a block nor for the pos
 	await wait(500);
 	expect(sheets()).toEqual([]);
 	expect(await savedHtml()).toContain('<h2');
+});
+
+scenario('leaves a new block selected when the menu gives back the keyboard', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One');
+	await tap('Add block');
+	await tap('Separator block');
+	await wait(500);
+	expect(focusedView()).toBe(undefined);
+	find('Move block up from row 2 to row 1');
 });
 
 scenario('keeps the height of the search field while something is typed', async () => {

@@ -9,6 +9,7 @@ const READING = Platform.OS === 'ios' ? 1000 : 0;
 /** The sheets that were opened and haven't gone yet. */
 const sheets = new Map<object, 'open' | 'closing'>();
 let waiting: Wait[] = [];
+let goneAt = -Infinity;
 
 interface Wait {
 	run: () => void;
@@ -21,6 +22,7 @@ export function noteSheet(sheet: object, state: 'open' | 'closing' | 'gone'): vo
 	if (state !== 'gone') {
 		sheets.set(sheet, state);
 	} else if (sheets.delete(sheet)) {
+		goneAt = Date.now();
 		for (const pause of new Set([0, READING])) setTimeout(runWaiting, pause, pause);
 	}
 }
@@ -62,3 +64,13 @@ export const beforeHostScreen =
  * can't be reached under a sheet.
  */
 export const afterAllSheets = waitUntil(() => sheets.size === 0);
+
+/** A text that gets the keyboard so soon after a sheet has gone wasn't tapped, in milliseconds. */
+const TOO_SOON_FOR_A_TAP = 100;
+
+/**
+ * Whether iOS may be giving the keyboard back. It takes the keyboard from a text when a sheet opens, and gives
+ * it back when the sheet closes, whatever is selected by then.
+ */
+export const isKeyboardReturning = (): boolean =>
+	Platform.OS === 'ios' && (!isNoneClosing() || Date.now() < goneAt + TOO_SOON_FOR_A_TAP);

@@ -1,3 +1,4 @@
+import { isKeyboardReturning } from '@veltrane/components';
 import { type MarquetSize, MarquetView } from '@veltrane/host/marquet';
 import { isEmpty } from '@veltrane/rich-text';
 import { Component, type ReactNode, useEffect } from 'react';
@@ -47,6 +48,12 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 	private readonly attachView = (view: MarquetView | null) => {
 		this.field.view = view;
 		this.props.nativeEditorRef(view);
+	};
+
+	private readonly focused = () => {
+		// The text had the keyboard before a sheet, in which the user has selected or added something else.
+		if (this.props.selectionStart === undefined && isKeyboardReturning()) this.field.view?.blur();
+		else this.field.focused();
 	};
 
 	private readonly resize = ({ width, height }: MarquetSize) => this.setState({ width, height });
@@ -106,7 +113,7 @@ export class RichText extends Component<NativeRichTextProps, MarquetSize> {
 					onSelectionChange={(from, to, _text, { nativeEvent }) =>
 						field.hear(nativeEvent, { start: Math.min(from, to), end: Math.max(from, to) })
 					}
-					onFocus={field.focused}
+					onFocus={this.focused}
 					onBlur={field.blurred}
 					onTap={field.tapped}
 					onKeyDown={field.keyPressed}
