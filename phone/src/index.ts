@@ -41,5 +41,5 @@ export { SITE, answerMedia, finishUpload, reportUpload } from './user/uploads';
 export { fill, focused, paste, press, submit, tapInto, type } from './user/write';
 export { focusedView } from './views/keyboard';
 export { understood } from './views/marquet';
-export { sheets } from './views/modal';
+export { refuseSheets, sheets } from './views/modal';
 export { scrollTo } from './views/scroll-view';

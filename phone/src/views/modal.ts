@@ -30,6 +30,13 @@ function hide(view: View): void {
 /** Returns the open sheets, the topmost one last. */
 export const sheets = (): View[] => [...shown];
 
+let refusedUntil = 0;
+
+/** Ignores sheets for some milliseconds, as iOS does while a screen of the host is closing. */
+export function refuseSheets(duration: number): void {
+	refusedUntil = now() + duration;
+}
+
 export const modal: Behaviour = {
 	update(view, { visible = true }) {
 		if (visible === shown.has(view)) return;
@@ -38,6 +45,7 @@ export const modal: Behaviour = {
 			emit(view, 'topDismiss');
 			return;
 		}
+		if (isIOS && now() < refusedUntil) return;
 		const other = sheets().find((sheet) => !view.lineage.includes(sheet));
 		if (isIOS && other) {
 			fault(`iOS refuses a sheet (${view.owners}) while another is up (${other.owners})`);

@@ -1,14 +1,18 @@
 import {
 	device,
 	expect,
+	find,
 	findAll,
 	host,
 	modulesRun,
 	open,
 	paragraphs,
+	refuseSheets,
 	scenario,
 	sheets,
 	tap,
+	tapInto,
+	touch,
 	views,
 	wait,
 } from '@veltrane/phone';
@@ -38,4 +42,25 @@ scenario('shows the help when the host asks, and hands over to its support', asy
 	await tap('Go back');
 	await wait(1000);
 	expect(sheets()).toEqual([]);
+});
+
+scenario('opens the help though the menu of the host is still closing', async () => {
+	await open(paragraphs('One'));
+	refuseSheets(400);
+	host.send('showEditorHelp');
+	await wait(2000);
+	await tap('Go back');
+	expect(sheets()).toEqual([]);
+});
+
+scenario('opens sheets after one that was closed before iOS took it', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One');
+	refuseSheets(400);
+	await touch(find('Open Settings'));
+	// The settings close, because no block is selected any more.
+	host.send('setFocusOnTitle');
+	await wait(2000);
+	await tap('Add block');
+	expect(sheets().length).toBe(1);
 });

@@ -1,5 +1,5 @@
 import { useReducedMotion } from '@veltrane/compose';
-import { useEffect, useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { ReactNode } from 'react';
 import { Modal, Platform, StyleSheet, View } from 'react-native';
 import type { ModalProps, StyleProp, ViewStyle } from 'react-native';
@@ -50,6 +50,13 @@ const ENTER = { duration: 400, easing: Easing.out(Easing.cubic) };
  */
 const LEAVE = { duration: 400, easing: Easing.out(Easing.quad) };
 
+/**
+ * iOS shows a sheet's window at once or never. So after this many timers of `MOMENT` milliseconds, in which the
+ * script would have heard of it, the window was ignored.
+ */
+const MOMENTS = 10;
+const MOMENT = 100;
+
 const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = [
 	'portrait',
 	'portrait-upside-down',
@@ -76,6 +83,20 @@ export function SheetFrame({
 	modalProps,
 }: SheetFrameProps) {
 	const [isLaidOut, setIsLaidOut] = useState(false);
+	const [attempt, setAttempt] = useState(1);
+	const isShown = useRef(Platform.OS !== 'ios');
+	useEffect(() => {
+		let timer: ReturnType<typeof setTimeout>;
+		// iOS ignores a window that opens while a screen of the host is still closing, and all later sheets would
+		// wait for this one. So another window is opened.
+		const listen = (moments: number) => {
+			if (isShown.current) return;
+			if (moments > 0) timer = setTimeout(listen, MOMENT, moments - 1);
+			else setAttempt(attempt + 1);
+		};
+		listen(MOMENTS);
+		return () => clearTimeout(timer);
+	}, [attempt]);
 	/** The position at which the sheet has come to rest, or undefined while it moves. */
 	const [rest, setRest] = useState<'up' | 'down'>();
 	const risen = useSharedValue(0);
@@ -110,8 +131,9 @@ export function SheetFrame({
 	}
 	const isModalGone = rest === 'down';
 	useEffect(() => {
-		// iOS needs some time to remove the window, and calls `onDismiss` afterwards.
-		if (isModalGone && Platform.OS !== 'ios') {
+		// iOS needs some time to remove the window, and calls `onDismiss` afterwards. For a window that it has
+		// ignored, it calls nothing.
+		if (isModalGone && (Platform.OS !== 'ios' || !isShown.current)) {
 			onGone();
 		}
 	}, [isModalGone, onGone]);
@@ -139,6 +161,7 @@ export function SheetFrame({
 
 	return (
 		<Modal
+			key={attempt}
 			aria-label={label}
 			transparent
 			hardwareAccelerated
@@ -147,6 +170,10 @@ export function SheetFrame({
 			supportedOrientations={ALL_ORIENTATIONS}
 			{...modalProps}
 			visible={!isModalGone}
+			onShow={(event) => {
+				isShown.current = true;
+				modalProps.onShow?.(event);
+			}}
 			onDismiss={Platform.OS === 'ios' ? onGone : undefined}
 		>
 			{/* Stops focus events here. The list that contains the sheet would take the focused view for one
