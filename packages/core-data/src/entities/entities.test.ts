@@ -61,6 +61,17 @@ test('entities that differ from site to site are loaded once, when somebody need
 	expect(select.getEntityConfig('root', 'site')!.meta!.labels).toEqual({ title: 'Site title' });
 });
 
+test('people share a post, whatever language the site speaks to them', async () => {
+	const nameShared = async (name: string) => {
+		const { select, load } = createSite({
+			'/vt/v2/types?context=view': { film: { name, rest_base: 'films' } },
+		});
+		await load('postType', 'film');
+		return select.getEntityConfig('postType', 'film')!.syncObjectType;
+	};
+	expect(await nameShared('Películas')).toBe(await nameShared('Films'));
+});
+
 test('a phone needs no request for what it described itself, and hears of a refusal', async () => {
 	const { dispatch, load, fetched } = createSite({});
 	dispatch.addEntities([{ kind: 'postType', name: 'post' }]);

@@ -48,7 +48,9 @@ function describePostType([name, type]: [string, EntityRecord]): EntityConfig {
 			...postSync,
 			fetch: (id) => request({ path: `${baseURL}/${encodeRecordKey(id)}?context=edit` }),
 		},
-		syncObjectType: `postType/${type.name}`,
+		// This isn't the type's name, because the site translates that into the user's language: people with
+		// different languages wouldn't find each other.
+		syncObjectType: `postType/${name}`,
 		getSyncObjectId: String,
 		supportsPagination: true,
 		getRevisionsUrl: revisionsUnder(baseURL),
