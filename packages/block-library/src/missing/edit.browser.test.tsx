@@ -68,6 +68,10 @@ test('a block may be called what every object has', async () => {
 test('a tap hands a block at once to a web editor that is ready', async () => {
 	const { tap, requests, savedHtml } = await open(map, hasWebEditor);
 	expect(requests(fallback)).toEqual([]);
+	// Who can't see the block hears its name and what a tap does.
+	await expect
+		.element(page.getByRole('button', { name: /vendor\/map.*Tap to edit/ }))
+		.toBeVisible();
 	await tap();
 	expect(requests(fallback)).toEqual([[map, expect.any(String), 'vendor/map', 'vendor/map']]);
 	await expect.element(page.getByText(/is not fully-supported/)).not.toBeInTheDocument();

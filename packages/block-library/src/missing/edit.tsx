@@ -100,7 +100,8 @@ export function UnsupportedBlockEdit({
 	return (
 		<View>
 			<Pressable
-				{...button}
+				// A screen reader reads out the texts inside: the block's name and "Tap to edit".
+				{...(canEdit ? { accessibilityRole: 'button' } : button)}
 				// The first tap must reach the block list, which selects the block.
 				pointerEvents={isSelected ? 'auto' : 'none'}
 				onPress={() => (canEdit ? openWebEditor(title) : setShowHelp(true))}
