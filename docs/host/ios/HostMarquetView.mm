@@ -1,6 +1,7 @@
 #import "HostMarquetView.h"
 
 #import <React/RCTConversions.h>
+#import <React/RCTUtils.h>
 #import <react/renderer/components/TessaroSpec/ComponentDescriptors.h>
 #import <react/renderer/components/TessaroSpec/EventEmitters.h>
 #import <react/renderer/components/TessaroSpec/Props.h>
@@ -343,11 +344,13 @@ static UIFont *fontOf(const MarquetProps &props)
   static const std::map<std::string, CGFloat> headings = {
       {"h1", 28}, {"h2", 24}, {"h3", 21}, {"h4", 18}, {"h5", 16}, {"h6", 16}};
   const CGFloat size = props.fontSize ?: 16;
+  // The user may have enlarged all texts in the phone's settings.
+  const CGFloat scale = RCTFontSizeMultiplier();
   const auto heading = headings.find(props.text.tag);
   if (heading == headings.end()) {
-    return [UIFont systemFontOfSize:size];
+    return [UIFont systemFontOfSize:scale * size];
   }
-  return [UIFont boldSystemFontOfSize:size == 16 ? heading->second : size];
+  return [UIFont boldSystemFontOfSize:scale * (size == 16 ? heading->second : size)];
 }
 
 - (void)style
