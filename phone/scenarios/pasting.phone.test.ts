@@ -1,8 +1,10 @@
 import {
 	block,
+	clipboard,
 	expect,
 	fill,
 	find,
+	isIOS,
 	modulesRun,
 	open,
 	paragraphs,
@@ -35,6 +37,22 @@ scenario('links to no address that would run', async () => {
 	await tap('Apply');
 	await wait(1000);
 	expect(await savedHtml()).toBe(paragraphs('<a href="http://data:text/html,run()">One</a>'));
+});
+
+scenario('reads the clipboard for a new link only where it may hold an address', async () => {
+	for (const [text, linked, isRead] of [
+		['eggs, milk', 'One', !isIOS],
+		['https://a.org', '<a href="https://a.org">One</a>', true],
+	] as const) {
+		Object.assign(clipboard, { text, reads: 0 });
+		await open(paragraphs('One'));
+		await tapInto('One', 0, 3);
+		await tap('Link');
+		await tap(/^Link to/);
+		expect(clipboard.reads > 0, text).toBe(isRead);
+		expect(await savedHtml()).toBe(paragraphs(linked));
+	}
+	clipboard.text = '';
 });
 
 scenario('keeps the words and blanks of what is pasted, and nothing that runs', async () => {

@@ -36,7 +36,8 @@ function reportException({ message, stack = [] }: Exception): void {
 	fault([`Reported: ${message.slice(0, 600)}`, ...places].join('\n'));
 }
 
-export const clipboard = { text: '' };
+/** What was copied in another app. iOS asks the user each time before the editor reads it. */
+export const clipboard = { text: '', reads: 0 };
 
 /** The addresses that were opened in other apps. */
 export const links: string[] = [];
@@ -117,7 +118,12 @@ const modules: Record<string, object> = {
 		getHeight: answering({ height: 44 }),
 	}),
 	RNCClipboard: lenient({
-		getString: () => Promise.resolve(clipboard.text),
+		getString: () => {
+			clipboard.reads++;
+			return Promise.resolve(clipboard.text);
+		},
+		hasURL: () => Promise.resolve(false),
+		hasWebURL: () => Promise.resolve(/^https?:\S+$/.test(clipboard.text)),
 		hasString: () => Promise.resolve(clipboard.text !== ''),
 		setString: (text: string) => void (clipboard.text = text),
 	}),
