@@ -10,6 +10,7 @@ import {
 	focusedView,
 	handOver,
 	host,
+	isIOS,
 	open,
 	paragraphs,
 	paste,
@@ -146,6 +147,22 @@ scenario('links to a post of the site by the title that its readers see', async 
 	await tap('Ebb & flow');
 	const link = '<a href="https://site.example/?p=1">Ebb &amp; flow</a>';
 	expect(await savedHtml()).toBe(paragraphs(`See ${link}`));
+});
+
+scenario('links to a post that was looked for by two words', async () => {
+	const found = [{ title: 'Ebb &amp; flow', url: 'https://site.example/?p=1', subtype: 'post' }];
+	host.answer({ fetchRequest: async () => found });
+	await open(paragraphs('See'));
+	await tapInto('See', 0, 3);
+	await tap('Link');
+	await tap(/^Link to/);
+	const search = find('Search or type URL');
+	// On iOS, the keyboard for addresses has no space bar.
+	expect(isIOS && search.props.keyboardType === 'url').toBe(false);
+	await fill(search, 'ebb flow');
+	await wait(1000);
+	await tap('Ebb & flow');
+	expect(await savedHtml()).toBe(paragraphs('<a href="https://site.example/?p=1">See</a>'));
 });
 
 scenario('edits the HTML, and shows the result as blocks', async () => {

@@ -1,7 +1,7 @@
 import { __, sprintf } from '@veltrane/i18n';
 import { cancelCircleFilled, link } from '@veltrane/icons';
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Platform, Pressable, StyleSheet, View } from 'react-native';
 
 import { Cell } from '../../controls/cell';
 import { LinkSuggestionItemCell } from '../../controls/choice-cells';
@@ -60,7 +60,8 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 					autoCapitalize="none"
 					autoCorrect={false}
 					autoFocus
-					keyboardType="url"
+					// On iOS, the keyboard for addresses has no space bar, which a search needs.
+					keyboardType={Platform.OS === 'ios' ? 'web-search' : 'url'}
 					separatorType="none"
 				>
 					{query !== '' && (
