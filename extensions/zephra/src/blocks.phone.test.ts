@@ -20,6 +20,8 @@ import {
 	tap,
 	tapInto,
 	type,
+	type View,
+	views,
 	wait,
 } from '@veltrane/phone';
 import { offerTiledGallery } from './offer-tiled-gallery';
@@ -67,6 +69,22 @@ scenario('fills in a contact card, which a host of core blocks gets back whole',
 	await open(html, { capabilities: { ...capabilities, onlyCoreBlocks: true } });
 	expect(findAll('City')).toHaveLength(0);
 	expect(await handOver()).toMatchObject({ html, changed: false });
+});
+
+scenario('shows a contact card on the background that was chosen for it', async () => {
+	await open('', { capabilities });
+	await insert('Contact Info');
+	await tap('Open Settings');
+	await tap(/^Background/);
+	await tap('Black');
+	// On Android, colours are signed numbers.
+	const isBlack = ({ props }: View) => Number(props.backgroundColor) >>> 0 === 0xff000000;
+	expect(find('City').lineage.filter(isBlack).length).toBe(1);
+	expect(Number(find('City').props.color) >>> 0).toBe(0xffffffff);
+	await tap('Gradient');
+	await tap(/^Vivid cyan blue to/);
+	const card = views(findAll(/^Contact Info Block/)[0]);
+	expect(card.filter(({ name }) => name.includes('LinearGradient')).length).toBe(1);
 });
 
 scenario('takes up a contact card again whose lines were all removed', async () => {

@@ -1,19 +1,26 @@
 import {
 	type BlockEditProps,
+	GlobalStylesContext,
 	InnerBlocks,
 	InspectorControls,
+	OnBackground,
 	PlainText,
+	getBackground,
+	getGradientValueBySlug,
+	getOwnValue,
 	getReadableColor,
+	getVisibleColor,
 	store as blockEditorStore,
 	useBlockEditContext,
 	useLabelColor,
+	useMobileGlobalStylesColors,
 } from '@veltrane/block-editor';
 import type { BlockTemplate } from '@veltrane/blocks';
-import { PanelBody, ToggleControl } from '@veltrane/components';
+import { Gradient, PanelBody, ToggleControl, getGradientColorGroup } from '@veltrane/components';
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useMemo } from 'react';
 import { StyleSheet, type TextInputProps, type TextStyle, View } from 'react-native';
 import type { AddressAttributes, AddressLine } from './address';
 import type { EmailAttributes } from './email';
@@ -29,19 +36,49 @@ const ALLOWED_BLOCKS = [
 ];
 const TEMPLATE: BlockTemplate = [['zephra/email'], ['zephra/phone'], ['zephra/address']];
 
-export function ContactInfoEdit({ clientId }: BlockEditProps<unknown>): ReactNode {
+interface CardAttributes {
+	gradient?: string;
+	style?: { color?: { gradient?: string } };
+}
+
+/** Returns the card's gradient, and the style for the blocks on it. Its first colour is their background. */
+function useGradient({ attributes, style }: BlockEditProps<CardAttributes>) {
+	const gradients = useMobileGlobalStylesColors('gradients');
+	const gradient =
+		getGradientValueBySlug(gradients, attributes.gradient) ||
+		getOwnValue(attributes.style?.color?.gradient, { gradients });
+	const ground = useMemo(() => {
+		const [first] = gradient ? getGradientColorGroup(gradient) : [];
+		return first ? { ...style, backgroundColor: first[0], padding: 12 } : style;
+	}, [gradient, style]);
+	return { gradient, ground };
+}
+
+export function ContactInfoEdit(card: BlockEditProps<CardAttributes>): ReactNode {
+	const { blockWidth, clientId } = card;
+	const { gradient, ground = {} } = useGradient(card);
+	const background = getBackground(ground);
 	const isEmpty = useSelect(
 		(select) => !select(blockEditorStore).getBlockCount(clientId),
 		[clientId],
 	);
 	return (
-		<InnerBlocks
-			allowedBlocks={ALLOWED_BLOCKS}
-			template={TEMPLATE}
-			templateLock={false}
-			templateInsertUpdatesSelection={false}
-			renderAppender={isEmpty && EmptyCard}
-		/>
+		<View style={background}>
+			<Gradient gradientValue={gradient} style={StyleSheet.absoluteFill} />
+			<GlobalStylesContext value={ground}>
+				<OnBackground style={ground}>
+					<InnerBlocks
+						allowedBlocks={ALLOWED_BLOCKS}
+						template={TEMPLATE}
+						templateLock={false}
+						templateInsertUpdatesSelection={false}
+						renderAppender={isEmpty && EmptyCard}
+						blockWidth={blockWidth}
+						parentWidth={blockWidth - 2 * background.padding}
+					/>
+				</OnBackground>
+			</GlobalStylesContext>
+		</View>
 	);
 }
 
@@ -161,9 +198,14 @@ function ContactFieldEdit({
 	...props
 }: ContactFieldProps): ReactNode {
 	const registry = useRegistry();
-	const tints = TINTS[usePreferredColorScheme()];
+	const scheme = usePreferredColorScheme();
+	const tints = TINTS[scheme];
+	const { backgroundColor = tints.ground, baseColors, color: inherited } = blockStyle ?? {};
+	const usual = baseColors?.color?.text ?? tints.text;
 	// In a container, the theme's colour may be that of the container's background.
-	const color = getReadableColor(blockStyle?.baseColors?.color?.text ?? tints.text, tints.ground);
+	const readable = getReadableColor(usual, tints.ground);
+	const isChosen = inherited && inherited !== usual;
+	const color = isChosen ? getVisibleColor(inherited, backgroundColor, scheme) : readable;
 	const name = nameField(clientId, index);
 	const goOn = () => {
 		const nextBlock = registry.select(blockEditorStore).getNextBlockClientId(clientId);
