@@ -95,6 +95,19 @@ scenario(
 	},
 );
 
+scenario('writes legibly in blocks with a background of their own', async () => {
+	await open('', everything);
+	const { createBlock, serialize } = bundled<typeof Blocks>('packages/blocks/src/index.ts');
+	const image = createBlock('core/image', { url: 'https://site.example/a.jpg', caption: 'One' });
+	const email = createBlock('zephra/email');
+	const post = [
+		createBlock('core/gallery', { backgroundColor: 'black' }, [image]),
+		createBlock('zephra/contact-info', { backgroundColor: 'vivid-red' }, [email]),
+	];
+	await open(serialize(post), everything);
+	expect(illegible()).toEqual([]);
+});
+
 scenario('writes legibly in a coloured column of a grid, and on a light gradient', async () => {
 	await open('', everything);
 	const { createBlock, serialize } = bundled<typeof Blocks>('packages/blocks/src/index.ts');

@@ -4,6 +4,8 @@ import {
 	type BlockEditProps,
 	MEDIA_TYPE_IMAGE,
 	MediaPlaceholder,
+	OnBackground,
+	getBackground,
 } from '@veltrane/block-editor';
 import { RangeControl, SelectControl } from '@veltrane/components';
 import type { PickedMedia } from '@veltrane/host';
@@ -80,7 +82,7 @@ export function GalleryFrame({
 	onCaptionFocus,
 	children,
 }: GalleryFrameProps): ReactNode {
-	const { attributes, clientId, isSelected } = block;
+	const { attributes, clientId, isSelected, style } = block;
 	const isJustInserted = useIsJustInserted(clientId, isSelected);
 	const placeholder = (
 		<MediaPlaceholder
@@ -97,11 +99,14 @@ export function GalleryFrame({
 	if (isEmpty) {
 		return placeholder;
 	}
+	const background = getBackground(style);
 	return (
-		<View style={attributes.align === 'full' && styles.full}>
-			{children}
-			{isSelected && canAdd && <View style={styles.appender}>{placeholder}</View>}
-			<GalleryCaption block={block} isSelected={isCaptionSelected} onFocus={onCaptionFocus} />
+		<View style={[attributes.align === 'full' && !background.padding && styles.full, background]}>
+			<OnBackground style={style}>
+				{children}
+				{isSelected && canAdd && <View style={styles.appender}>{placeholder}</View>}
+				<GalleryCaption block={block} isSelected={isCaptionSelected} onFocus={onCaptionFocus} />
+			</OnBackground>
 		</View>
 	);
 }
