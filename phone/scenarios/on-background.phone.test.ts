@@ -58,6 +58,11 @@ const DARK_THEME = {
 	rawFeatures: '{}',
 };
 
+const GREY_THEME = {
+	rawStyles: JSON.stringify({ color: { background: '#777', text: '#fff' } }),
+	rawFeatures: '{}',
+};
+
 const SAND_THEME = {
 	rawFeatures: JSON.stringify({
 		color: { palette: { theme: [{ name: 'Sand', slug: 'sand', color: '#ead9b0' }] } },
@@ -85,6 +90,7 @@ scenario(
 				createBlock('core/cover', { customOverlayColor: '#fff', isDark: false }, blocks),
 				DARK_THEME,
 			],
+			[createBlock('core/group', {}, blocks), GREY_THEME],
 			// Colours that only another theme has.
 			[createBlock('core/cover', { overlayColor: 'sand', isDark: false }, blocks), {}],
 			[createBlock('core/media-text', { backgroundColor: 'black' }, blocks), SAND_THEME],

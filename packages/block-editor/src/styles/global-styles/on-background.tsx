@@ -1,6 +1,9 @@
 import { useColors } from '@veltrane/components/style';
 import { SchemeAround, usePreferredColorScheme } from '@veltrane/compose';
-import type { ReactNode } from 'react';
+import { useSelect } from '@veltrane/data/react';
+import { type ReactNode, useContext } from 'react';
+import { ChildrenStyles } from '../../edit-context/children-styles';
+import { store } from '../../store';
 import { useGlobalStyles } from './context';
 import type { MergedStyle } from './merged-styles';
 import { getHintColor, getReadableColor, getSchemeOn } from './readable-colors';
@@ -34,7 +37,14 @@ export function OnBackground({ style, children }: OnBackgroundProps): ReactNode 
 
 /** Returns the colour of a label or a placeholder that has no background of its own in the post. */
 export function useLabelColor(): string {
-	const { backgroundColor } = useGlobalStyles();
+	const theme = useSelect(
+		(select) => select(store).getSettings().__experimentalGlobalStylesBaseStyles,
+		[],
+	);
+	// A container that sets the colour of its texts, such as a cover, hides the page.
+	const isPageHidden = useContext(ChildrenStyles) !== undefined;
+	const page = isPageHidden ? undefined : theme?.color?.background;
+	const { backgroundColor = page } = useGlobalStyles();
 	const usual = useColors().secondaryText;
 	const readable = getReadableColor(usual, backgroundColor);
 	return readable === usual ? usual : getHintColor(readable, backgroundColor);
