@@ -109,6 +109,7 @@ scenario('writes legibly in blocks with a background of their own', async () => 
 	const post = [
 		createBlock('core/gallery', { backgroundColor: 'black' }, [image]),
 		createBlock('zephra/contact-info', { backgroundColor: 'vivid-red' }, [email]),
+		createBlock('core/search', { buttonText: 'Go', backgroundColor: 'white' }),
 	];
 	await open(serialize(post), everything);
 	expect(illegible()).toEqual([]);

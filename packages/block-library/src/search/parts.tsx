@@ -119,12 +119,13 @@ export function Button(props: Props & { onWidth: (width: number) => void }): Rea
 	const colors = useMobileGlobalStylesColors();
 	const given = (part: 'background' | 'text'): string | undefined =>
 		getOwnValue(attributes.style?.color?.[part], { colors }) ?? ofTheme?.[part];
-	const color = style?.color ?? given('text') ?? styles.buttonText.color;
 	// `style` also inherits the background around the block, in front of which a button of the same colour
 	// would be invisible. So `style.backgroundColor` is used only if the block has a background colour of its
 	// own.
 	const backgroundColor =
 		(attributes.backgroundColor && style?.backgroundColor) || given('background');
+	const color =
+		style?.color ?? given('text') ?? getReadableColor(styles.buttonText.color, backgroundColor);
 	const onLayout: ViewProps['onLayout'] = ({ nativeEvent: { layout } }) => {
 		if (layout.width) onWidth(layout.width);
 	};
