@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 
 import { escapeRegExp, kebabCase, normalizeTextString } from './index';
 
@@ -38,4 +38,13 @@ it('escapes what a regular expression reads, and nothing else', () => {
 
 it('compares texts without accents, case and kinds of dashes', () => {
 	expect(normalizeTextString('Crème — Brûlée~−‐\u{10EAD}')).toBe('creme - brulee----');
+});
+
+it('lets a capital "I" be found by a small one on a Turkish phone', () => {
+	const toLower = String.prototype.toLocaleLowerCase;
+	vi.spyOn(String.prototype, 'toLocaleLowerCase').mockImplementation(function (this: string) {
+		return toLower.call(this, 'tr');
+	});
+	expect(normalizeTextString('İstanbul')).toBe(normalizeTextString('istanbul'));
+	vi.restoreAllMocks();
 });

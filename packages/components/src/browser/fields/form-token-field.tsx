@@ -2,6 +2,7 @@ import { speak } from '@veltrane/a11y';
 import { __ } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
 import { type KeyboardEvent, useRef, useState } from 'react';
+import { normalizeTextString } from '../../basics/strings';
 import { Button } from '../basics/button';
 import { BaseControl, type FieldProps, useField } from './base-control';
 
@@ -20,8 +21,8 @@ export interface FormTokenFieldProps extends FieldProps {
  * first.
  */
 function match(suggestions: readonly string[], text: string, taken: readonly string[]): string[] {
-	const wanted = text.trim().toLocaleLowerCase();
-	const place = (name: string) => name.toLocaleLowerCase().indexOf(wanted);
+	const wanted = normalizeTextString(text.trim());
+	const place = (name: string) => normalizeTextString(name).indexOf(wanted);
 	const found = wanted
 		? suggestions.filter((name) => place(name) >= 0 && !taken.includes(name))
 		: [];
