@@ -63,6 +63,8 @@ it.each<[ShortcutKind, string | undefined, Partial<ShortcutEvent>, boolean]>([
 	['primaryShift', ',', { key: '<', code: 'Comma', ctrlKey: true, shiftKey: true }, true],
 	['primaryShift', '\\', { key: '_', code: 'IntlRo', ctrlKey: true, shiftKey: true }, true],
 	['access', 'h', { key: '˙', keyCode: 72, altKey: true, shiftKey: true }, true],
+	['primary', 'z', { key: 'я', keyCode: 90, ctrlKey: true }, true],
+	['', 'z', { key: 'я', keyCode: 90 }, false],
 	['primary', 'del', { key: 'Delete', ctrlKey: true }, true],
 	['', 'Escape', { key: 'Escape' }, true],
 ])('%s with %s matches %o: %s', (kind, character, event, expected) => {

@@ -129,9 +129,11 @@ function pressedKey(event: ShortcutEvent, character: string): string {
 		if (shifted) {
 			return shifted;
 		}
-		// With Alt, many keyboards report the special character that both keys produce together. So the key
-		// code is used instead.
-		if (event.altKey) {
+		// With Alt, many keyboards report the special character that both keys produce together. With Ctrl or
+		// Command, those for Greek, Russian or Arabic report a letter of their own. So the key code is used
+		// instead.
+		const isForeign = (event.ctrlKey || event.metaKey) && event.key > '~';
+		if (event.altKey || isForeign) {
 			return String.fromCharCode(event.keyCode).toLowerCase();
 		}
 	}
