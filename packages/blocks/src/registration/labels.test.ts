@@ -15,6 +15,7 @@ it('calls a block by its own words', () => {
 	expect(getBlockLabel(type(), {})).toBe('Text');
 	expect(getBlockLabel(type(''), {})).toBe('Text');
 	expect(getBlockLabel(type('a <b>b</b> &amp; c'), {})).toBe('a b & c');
+	expect(getBlockLabel(type('b &amp; c'), {})).toBe('b & c');
 });
 
 it.each([

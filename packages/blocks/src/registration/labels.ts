@@ -24,7 +24,7 @@ function getOwnLabel(
 function plainText(label: unknown): string {
 	if (label instanceof RichTextData) return label.toPlainText();
 	const text = String(label);
-	return text.includes('<') ? createBody(text).textContent : text;
+	return /[<&]/.test(text) ? createBody(text).textContent : text;
 }
 
 /** The number of characters that are enough to recognise a container by its texts. */
