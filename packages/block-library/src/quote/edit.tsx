@@ -38,7 +38,11 @@ export function QuoteEdit(props: BlockEditProps<QuoteAttributes>): ReactNode {
 				/>
 			</BlockControls>
 			<BlockQuotation
-				style={{ ...style, ...getBackground(style), baseColors: { color: { text: lineColor } } }}
+				style={{
+					...style,
+					backgroundColor: getBackground(style).backgroundColor,
+					baseColors: { color: { text: lineColor } },
+				}}
 			>
 				<OnBackground style={style}>
 					<InnerBlocks {...inside} />

@@ -69,6 +69,14 @@ test.each([
 	expect(await read()).toBe(expected);
 });
 
+test('a quote keeps its text off its line', async () => {
+	await open(quote('One') + paragraphs('Two'));
+	const [quoted, plain] = ['One', 'Two'].map(
+		(text) => page.getByText(text, { exact: true }).element().getBoundingClientRect().x,
+	);
+	expect(quoted! - plain!).toBe(20);
+});
+
 const pinkQuote = `<!-- vt:quote {"backgroundColor":"pale-pink"} -->\n<blockquote class="vt-block-quote has-pale-pink-background-color has-background">${paragraphs('One')}</blockquote>\n<!-- /vt:quote -->`;
 
 test.each([
