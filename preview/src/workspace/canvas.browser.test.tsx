@@ -7,6 +7,7 @@ import { store as noticesStore } from '@veltrane/notices';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
+import { setColorScheme } from '../native/appearance';
 import { findBarriers } from '../testing/accessibility';
 import { paste } from '../testing/paste';
 import { addPost, button, control, open, press, site, told } from './scene';
@@ -48,6 +49,57 @@ it("lays a post out by its theme, whose rules hold inside the frame and for the 
 	registry.dispatch(editorStore).setDeviceType('Mobile');
 	await expect.poll(() => getComputedStyle(block('Narrow')).tabSize).toBe('3');
 	expect(frame.scrollWidth).toBe(360);
+});
+
+it.each([
+	['a dark theme', 'light', 'background: #111; color: #eee', 'rgb(238, 238, 238)'],
+	['a light theme', 'dark', 'background: #fff; color: #111', 'rgb(17, 17, 17)'],
+	[
+		'a dark gradient',
+		'light',
+		'background: linear-gradient(#000, #224); color: #eee',
+		'rgb(238, 238, 238)',
+	],
+	['a theme without a text colour', 'light', 'background: #111', 'rgb(255, 255, 255)'],
+	[
+		'a dark theme in newer notations',
+		'light',
+		'background: oklch(0.2 0 0); color: oklch(1 0 0)',
+		'rgb(255, 255, 255)',
+	],
+] as const)('writes legibly on %s while the device is %s', async (_, device, css, ink) => {
+	setColorScheme(device);
+	onTestFinished(() => void setColorScheme(undefined));
+	const settings = { styles: [{ css: `body { ${css} }` }] };
+	const colorOf = (element: Element | null) => element && getComputedStyle(element).color;
+
+	const content = text(`${paragraph('Ebb')}\n\n<!-- vt:table /-->`);
+	await open(addPost(147, { content }), 'post', { settings });
+	await expect.poll(() => colorOf(block('Ebb').querySelector('.marquet'))).toBe(ink);
+	// The form for a new table has the background of the panels around the canvas, so it has their text colour.
+	const form = button('Create Table').element().closest('.components-placeholder');
+	expect(colorOf(form)).toBe(colorOf(button('Actions').element()));
+});
+
+it('writes legibly in a theme that turns dark with the device', async () => {
+	setColorScheme('light');
+	onTestFinished(() => void setColorScheme(undefined));
+	const css = 'body { background: light-dark(#fff, #111); color: light-dark(#111, #eee) }';
+	await open(addPost(150, { content: text(paragraph('Ebb')) }), 'post', {
+		settings: { styles: [{ css }] },
+	});
+	const ink = () => getComputedStyle(block('Ebb').querySelector('.marquet')!).color;
+	await expect.poll(ink).toBe('rgb(17, 17, 17)');
+	setColorScheme('dark');
+	await expect.poll(ink).toBe('rgb(238, 238, 238)');
+});
+
+it('shows the line height that a paragraph has', async () => {
+	const airy = paragraph('Flood')
+		.replace('-->', '{"style":{"typography":{"lineHeight":"3"}}} -->')
+		.replace('<p>', '<p style="line-height:3">');
+	await open(addPost(148, { content: text(airy) }));
+	await expect.poll(() => block('Flood').offsetHeight).toBe(3 * 16);
 });
 
 it('resizes the canvas of a template part by keys and by dragging, and follows its height', async () => {
@@ -282,6 +334,29 @@ it('shows the colours that a container gives to the headings and buttons in it',
 		true,
 		false,
 	]);
+});
+
+it('puts no light ground behind white words on black', async () => {
+	const code =
+		'<!-- vt:code -->\n<pre class="vt-block-code"><code>say</code></pre>\n<!-- /vt:code -->';
+	const quote = `<!-- vt:quote {"style":{"color":{"background":"#000000","text":"#ffffff"}}} -->\n<blockquote class="vt-block-quote has-text-color has-background" style="color:#ffffff;background-color:#000000">${paragraph('Said')}\n\n${code}<cite>By me</cite></blockquote>\n<!-- /vt:quote -->`;
+	await open(addPost(138, { content: text(quote) }));
+	const groundOf = (words: string) => {
+		let at: Element = page.getByText(words).last().element();
+		while (getComputedStyle(at).backgroundColor === 'rgba(0, 0, 0, 0)') at = at.parentElement!;
+		return getComputedStyle(at).backgroundColor;
+	};
+	await expect
+		.poll(() => ['Said', 'By me', 'say'].map(groundOf))
+		.toEqual(['rgb(0, 0, 0)', 'rgb(0, 0, 0)', 'rgb(16, 21, 23)']);
+});
+
+it('writes the label of a search form for the page, and not for its dark button', async () => {
+	const search = '<!-- vt:search {"label":"Look","backgroundColor":"ink"} /-->';
+	const settings = { styles: [{ css: 'body { background: #fff; color: #111 }' }] };
+	await open(addPost(151, { content: text(search) }), 'post', { settings });
+	const label = page.getByText('Look').last();
+	await expect.element(label).toHaveStyle({ color: 'rgb(17, 17, 17)' });
 });
 
 it('shows a video that a phone has sent to the video service', async () => {

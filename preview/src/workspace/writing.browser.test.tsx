@@ -92,6 +92,13 @@ function dropFiles(on: string, files: File[]): void {
 beforeAll(() => page.viewport(1280, 900));
 afterEach(() => void dispatch(noticesStore).removeAllNotices('snackbar'));
 
+it("previews patterns legibly on the theme's background", async () => {
+	const styles = [{ css: 'body { background: #111; color: #eee }' }];
+	draw(<Workspace type="page" id={108} settings={{ styles }} />);
+	const words = page.getByText('Follow the quay to its end.');
+	await expect.element(words).toHaveStyle({ color: 'rgb(238, 238, 238)' });
+});
+
 it('begins an empty page with a pattern, and lists the shortcuts', async () => {
 	const content = open('page', 108);
 	await expect.element(page.getByText('Follow the quay to its end.')).toBeInTheDocument();

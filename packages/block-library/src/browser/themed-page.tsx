@@ -12,8 +12,15 @@ const RESET = `html,body,:root{margin:0!important;padding:0!important;overflow:v
  * can't affect the editor.
  */
 export function ThemedPage(props: Pick<SandBoxProps, 'html' | 'title' | 'type'>): ReactNode {
-	const settingStyles = useSelect((select) => select(store).getSettings().styles, []);
-	const { background, text, accent } = useColors();
+	const { settingStyles, theme } = useSelect((select) => {
+		const settings = select(store).getSettings();
+		return {
+			settingStyles: settings.styles,
+			theme: settings.__experimentalGlobalStylesBaseStyles?.color,
+		};
+	}, []);
+	const colors = useColors();
+	const { background, text, accent } = { ...colors, ...theme };
 	const styles = useMemo(
 		() => [
 			RESET,

@@ -1,9 +1,11 @@
 import { PinnedPopover } from '@veltrane/components/browser';
+import { useMergeRefs } from '@veltrane/compose';
 import { clsx } from 'clsx';
 import { type CSSProperties, type ReactNode, type Ref, useMemo } from 'react';
 import type { EditorStyle } from '../../styles/sheet/output';
 import { CANVAS_SLOT } from '../overlays/block-popover';
 import { EditorStyles } from '../styles/editor-styles';
+import { OnPage, useColorsOfPage } from './page-colors';
 import './canvas.css';
 
 export interface BlockCanvasProps {
@@ -53,6 +55,7 @@ export function ExperimentalBlockCanvas({
 		() => (shouldIframe ? styles?.map(toFramed) : styles),
 		[shouldIframe, styles],
 	);
+	const colorsRef = useColorsOfPage(sheets);
 	return (
 		<div
 			className={clsx('block-editor-block-canvas', shouldIframe && 'is-framed')}
@@ -60,11 +63,11 @@ export function ExperimentalBlockCanvas({
 		>
 			<EditorStyles styles={sheets} scope=".editor-styles-wrapper" />
 			<div
-				ref={contentRef}
+				ref={useMergeRefs([contentRef, colorsRef])}
 				className="editor-styles-wrapper"
 				style={{ zoom: scale === 'default' ? ZOOMED_OUT : scale }}
 			>
-				{children}
+				<OnPage>{children}</OnPage>
 				<PinnedPopover.Slot name={CANVAS_SLOT} />
 			</div>
 		</div>

@@ -14,7 +14,7 @@ import { IsInPage } from '../../edit-context/is-in-page';
 import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
 import type { Selectors } from '../../store/actions/thunk';
-import type { MergedStyle } from '../../styles/global-styles';
+import { GlobalStylesContext, type MergedStyle } from '../../styles/global-styles';
 import { useLayout } from '../../styles/layout';
 import type { RootProps } from '../../styles/supports/feature';
 import { shouldSkipSerialization } from '../../styles/supports/skip-serialization';
@@ -121,12 +121,12 @@ export const withBlockElement = (Block: ComponentType<BlockProps>) =>
 
 interface EditProps {
 	name: string;
-	style?: MergedStyle;
+	style: MergedStyle;
 }
 
 /**
- * Removes the background and the padding from the style that a block's view gets in a browser, as the element
- * around the view has them already.
+ * Removes the padding from the style that a block's view gets in a browser, as the element around the view has
+ * it already. The background stays, as the block's texts have to know what is behind them.
  */
 export const withoutBoxStyle = (Edit: ComponentType<EditProps>) =>
 	function EditWithoutBoxStyle(props: EditProps) {
@@ -135,9 +135,13 @@ export const withoutBoxStyle = (Edit: ComponentType<EditProps>) =>
 		const rest = useMemo(
 			() =>
 				isInPage && !shouldSkipSerialization(name, 'color', 'background')
-					? { ...style, backgroundColor: undefined, padding: undefined }
+					? { ...style, padding: undefined }
 					: style,
 			[isInPage, name, style],
 		);
-		return <Edit {...props} style={rest} />;
+		return (
+			<GlobalStylesContext value={rest}>
+				<Edit {...props} style={rest} />
+			</GlobalStylesContext>
+		);
 	};

@@ -7,6 +7,7 @@ import { ExperimentalBlockEditorProvider } from '../../provider';
 import { store } from '../../store';
 import type { ParsedPattern } from '../../store/selectors/patterns';
 import { BlockList } from '../canvas/block-list';
+import { OnPage } from '../canvas/page-colors';
 import './block-patterns-list.css';
 
 const ignore = () => {};
@@ -24,7 +25,9 @@ const Preview = memo(function Preview({ blocks }: { blocks: readonly Block[] }) 
 	return (
 		<Disabled className="editor-styles-wrapper">
 			<ExperimentalBlockEditorProvider value={value} settings={settings} onChange={ignore}>
-				<BlockList />
+				<OnPage>
+					<BlockList />
+				</OnPage>
 			</ExperimentalBlockEditorProvider>
 		</Disabled>
 	);

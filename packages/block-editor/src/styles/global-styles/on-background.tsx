@@ -31,7 +31,7 @@ interface OnBackgroundProps {
  */
 export function OnBackground({ style, children }: OnBackgroundProps): ReactNode {
 	const around = usePreferredColorScheme();
-	const scheme = getSchemeOn(getBackground(style).backgroundColor) ?? around;
+	const scheme = getSchemeOn(style?.backgroundColor) ?? around;
 	return <SchemeAround value={scheme}>{children}</SchemeAround>;
 }
 

@@ -1,0 +1,59 @@
+import { BackgroundScheme, usePreferredColorScheme } from '@veltrane/compose';
+import { useDispatch, useSelect } from '@veltrane/data/react';
+import { type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react';
+import { store } from '../../store';
+import { parseColor } from '../../styles/config/parse-color';
+import { PAPER, getSchemeOn } from '../../styles/global-styles/readable-colors';
+import type { EditorStyle } from '../../styles/sheet/output';
+
+/** Rewrites a colour that only browsers can read, such as `oklch()`, which they leave as the theme has it. */
+function toKnownColor(color: string): string {
+	if (parseColor(color)) return color;
+	const pixel = new OffscreenCanvas(1, 1).getContext('2d')!;
+	pixel.fillStyle = color;
+	pixel.fillRect(0, 0, 1, 1);
+	const [red, green, blue, alpha] = pixel.getImageData(0, 0, 1, 1).data;
+	return `rgba(${red}, ${green}, ${blue}, ${alpha! / 255})`;
+}
+
+/** Returns the colours of the page's text and background, or undefined if the theme sets no background. */
+function readColors(page: HTMLElement) {
+	const style = getComputedStyle(page);
+	const [text, background] = [toKnownColor(style.color), toKnownColor(style.backgroundColor)];
+	const hasPicture = style.backgroundImage !== 'none';
+	if (!hasPicture && !getSchemeOn(background)) return undefined;
+	// If the theme sets no text colour, the page inherits that of the canvas, which is for panels.
+	const isOfTheme = style.color !== getComputedStyle(page.parentElement!).color;
+	// The colours of a picture or a gradient are unknown, but the theme's text is readable on it.
+	const paper = PAPER[parseColor(text)?.isDark() ? 'light' : 'dark'];
+	return { ...(isOfTheme && { text }), background: hasPicture ? paper : background };
+}
+
+/**
+ * Reads the theme's colours from the page to which its style sheets apply, and passes them on to the views of
+ * blocks, as a host does on a phone. The returned ref is for the page.
+ */
+export function useColorsOfPage(
+	sheets: readonly EditorStyle[] | undefined,
+): RefObject<HTMLDivElement | null> {
+	const page = useRef<HTMLDivElement>(null);
+	const { updateSettings } = useDispatch(store);
+	// Many themes have other colours on a dark device.
+	const device = usePreferredColorScheme();
+	useLayoutEffect(() => {
+		const color = readColors(page.current!);
+		updateSettings({ __experimentalGlobalStylesBaseStyles: { color } });
+	}, [sheets, device, updateSettings]);
+	return page;
+}
+
+/** Has the views inside follow the colour scheme in which they can be seen on the theme's background. */
+export function OnPage({ children }: { children?: ReactNode }): ReactNode {
+	const theme = useSelect(
+		(select) => select(store).getSettings().__experimentalGlobalStylesBaseStyles,
+		[],
+	);
+	return (
+		<BackgroundScheme value={getSchemeOn(theme?.color?.background)}>{children}</BackgroundScheme>
+	);
+}
