@@ -39,6 +39,22 @@ it('adds from the panel what the post takes, one behind the other, where the key
 	await expect.poll(() => outline().slice(4)).toEqual([...pattern, ...pattern]);
 });
 
+it('puts into the selected column what is typed, and what is added from the panel', async () => {
+	const column = '<!-- vt:column -->\n<div class="vt-block-column"></div>\n<!-- /vt:column -->';
+	const raw = `<!-- vt:columns -->\n<div class="vt-block-columns">${column}</div>\n<!-- /vt:columns -->`;
+	const { registry, blocks } = await open(addPost(888, { content: { raw } }), 'post');
+	const [clientId] = blocks.getBlockOrder(blocks.getBlockOrder()[0]);
+	const selectColumn = () => registry.dispatch(blockEditorStore).selectBlock(clientId!);
+	const names = () => blocks.getBlocks(clientId).map(({ name }) => name);
+	await selectColumn();
+	await userEvent.keyboard('Left');
+	await expect.poll(names).toEqual(['core/paragraph']);
+	await selectColumn();
+	await button('Add block').first().click();
+	await button('Table').click();
+	await expect.poll(names).toEqual(['core/paragraph', 'core/table']);
+});
+
 it('shows below the last line of a long post what a slash offers', async () => {
 	const outline = await write(896, 'One');
 	await userEvent.keyboard(`${'{Enter}'.repeat(30)}/sep`);

@@ -71,13 +71,24 @@ export function getInsertionPosition(
 
 /**
  * Returns the position after the block, if text blocks are allowed there. If not, as in a list, returns the
- * position after the innermost container of the block that may be followed by a text block.
+ * position after the innermost container of the block that may be followed by a text block. A column, which no
+ * text block may follow either, gets the new block itself, at its end.
  */
 export function getPositionAfter(select: Select, clientId: string): Insertion | undefined {
-	const { canInsertBlockType, getBlockIndex, getBlockParents, getBlockRootClientId } =
-		select(store);
+	const {
+		canInsertBlockType,
+		getBlockCount,
+		getBlockIndex,
+		getBlockParents,
+		getBlockRootClientId,
+	} = select(store);
+	const takesText = (container: string | null) =>
+		canInsertBlockType(getDefaultBlockName() ?? '', container);
+	if (takesText(clientId) && !takesText(getBlockRootClientId(clientId))) {
+		return { rootClientId: clientId, index: getBlockCount(clientId) };
+	}
 	const before = [clientId, ...getBlockParents(clientId, true)].find((id) =>
-		canInsertBlockType(getDefaultBlockName() ?? '', getBlockRootClientId(id)),
+		takesText(getBlockRootClientId(id)),
 	);
 	return before === undefined
 		? undefined
