@@ -1,8 +1,8 @@
 import { KitProvider, Modal, Popover, ResizableBox } from '@veltrane/components/browser';
 import { useState } from 'react';
 import { createRoot } from 'react-dom/client';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { cdp, page, userEvent } from 'vitest/browser';
 import BrowserKit from '../pages/browser-kit';
 import { findBarriers } from '../testing/accessibility';
 
@@ -41,6 +41,18 @@ it('opens menus and dialogs by keys, without barriers, and gives the focus back'
 	expect(await findBarriers()).toEqual([]);
 	await userEvent.keyboard('{Escape}');
 	await expect.element(button('Delete')).toHaveFocus();
+});
+
+it('shows switches and colours also where the system forces its own colours', async () => {
+	const protocol = cdp() as { send(method: string, options: object): Promise<void> };
+	const force = (value: string) =>
+		protocol.send('Emulation.setEmulatedMedia', { features: [{ name: 'forced-colors', value }] });
+	onTestFinished(() => force(''));
+	await force('active');
+	const colorOf = (element: Element) => getComputedStyle(element).backgroundColor;
+	const [first, second] = document.querySelectorAll('.components-swatch');
+	const toggle = page.getByRole('switch', { name: 'Sticky' }).element();
+	expect(new Set([first!, second!, toggle, document.body].map(colorOf)).size).toBe(4);
 });
 
 it.each([Modal, Popover])(
