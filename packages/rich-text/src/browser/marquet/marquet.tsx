@@ -72,6 +72,8 @@ function Marquet({ ref, surroundings, ...given }: MarquetProps) {
 						style={{ color: props.placeholderTextColor }}
 						aria-hidden
 					>
+						{/* Without it, Firefox reads the text's last word and the placeholder as one misspelt word. */}
+						<br hidden />
 						{placeholder}
 					</div>
 				</div>
