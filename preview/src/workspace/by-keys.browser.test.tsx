@@ -1,5 +1,5 @@
 import { store } from '@veltrane/editor/browser';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { addPost, button, control, notices, open, press, site, told } from './scene';
 
@@ -116,6 +116,14 @@ it('copies and cuts a selected block that has no text, whatever is still selecte
 	await goTo(/Row 2/);
 	await keys('{Enter}', ctrl('c'));
 	await told('Block copied');
+	// In Firefox, an event that the page makes begins with an empty clipboard.
+	class EmptyClipboardEvent extends ClipboardEvent {
+		constructor(type: string, init?: ClipboardEventInit) {
+			super(type, { ...init, clipboardData: new DataTransfer() });
+		}
+	}
+	vi.stubGlobal('ClipboardEvent', EmptyClipboardEvent);
+	onTestFinished(() => void vi.unstubAllGlobals());
 	await keys(ctrl('v'));
 	await expect.poll(html).toBe([raw, separator].join('\n\n'));
 	await keys(ctrl('x'));

@@ -142,7 +142,9 @@ export function useKeyboardOfSelection(): void {
 		const { activeElement } = document;
 		// The frame still has the focus if no paragraph could be inserted.
 		if (activeElement === frame) return;
-		const again = new ClipboardEvent(type, { clipboardData, bubbles: true, cancelable: true });
+		const again = new ClipboardEvent(type, { bubbles: true, cancelable: true });
+		// Firefox ignores the `clipboardData` that the constructor is given.
+		Object.defineProperty(again, 'clipboardData', { value: clipboardData });
 		// If the new paragraph has handled the content, the browser must not paste it once more into the text
 		// field that may have the focus by now.
 		if (!activeElement!.dispatchEvent(again)) event.preventDefault();
