@@ -102,6 +102,18 @@ it('shows the line height that a paragraph has', async () => {
 	await expect.poll(() => block('Flood').offsetHeight).toBe(3 * 16);
 });
 
+it('keeps the line that somebody writes in sight', async () => {
+	const rows = Array.from({ length: 15 }, (_, index) => paragraph(`Row ${index}`));
+	await open(addPost(149, { content: text(rows.join('\n\n')) }), 'post');
+	// The paragraph gets higher than the window.
+	await page.viewport(1280, 400);
+	await page.getByText('Row 14').last().click();
+	await userEvent.keyboard(`{Shift>}${'{Enter}'.repeat(15)}{/Shift}on`);
+	await expect
+		.poll(() => getSelection()!.getRangeAt(0).getBoundingClientRect().bottom)
+		.toBeLessThan(innerHeight);
+});
+
 it('resizes the canvas of a template part by keys and by dragging, and follows its height', async () => {
 	await open('plain//header', 'vt_template_part');
 	const box = one('.editor-resizable-editor');

@@ -32,18 +32,23 @@ export function useTypingObserver() {
 
 /** Scrolls while the user types, so that the line with the caret stays visible. */
 export const useTypewriter = () =>
-	useRefEffect(
-		(element: HTMLElement) =>
-			listen(element, {
-				input() {
-					const caret = getSelection()?.focusNode;
-					(caret instanceof Element ? caret : caret?.parentElement)?.scrollIntoView({
-						block: 'nearest',
-					});
-				},
-			}),
-		[],
-	);
+	useRefEffect((element: HTMLElement) => {
+		function follow(): void {
+			const text = document.activeElement as HTMLElement;
+			const selection = getSelection()!;
+			const box = text.getBoundingClientRect();
+			const line = (selection.rangeCount && selection.getRangeAt(0).getClientRects()[0]) || box;
+			// Leaves the other lines out, as the whole text may be higher than the window.
+			text.style.scrollMargin = `${box.top - line.top}px 0 ${line.bottom - box.bottom}px`;
+			text.scrollIntoView({ block: 'nearest' });
+			text.style.scrollMargin = '';
+		}
+		// A text keeps its events to itself, and writes what is typed without an `input` event. So the event
+		// before that is caught on its way to the text, and the page scrolls once the text has changed.
+		const type = () => void requestAnimationFrame(follow);
+		element.addEventListener('beforeinput', type, { capture: true });
+		return () => element.removeEventListener('beforeinput', type, { capture: true });
+	}, []);
 
 /** Flashes the editable blocks when the user clicks on something that can't be edited. */
 export function useFlashEditableBlocks({ isEnabled = true } = {}) {
