@@ -33,6 +33,20 @@ const keyOfEdit: Record<string, number> = {
 	deleteHardLineForward: 46,
 };
 
+/**
+ * The edits that put a text in place of the selection. The last two are Safari's: a composition first removes
+ * the selected words, and when it ends, its result is inserted.
+ */
+const REPLACING = new Set([
+	'insertText',
+	'insertReplacementText',
+	'deleteByComposition',
+	'insertFromComposition',
+]);
+
+/** The key code of all keys that belong to a composition. */
+const COMPOSING = 229;
+
 /** The key codes of keys that don't change the text. */
 const keyOfMove: Record<string, number> = {
 	Tab: 9,
@@ -351,12 +365,33 @@ export class Field {
 	}
 
 	private readonly keyDown = (event: KeyboardEvent) => {
-		const keyCode = keyOfMove[event.key];
-		if (keyCode === undefined || event.isComposing) return;
-		this.reportKey(keyCode, event.shiftKey);
+		const { key, shiftKey } = event;
+		// Safari reports the key that ends a composition after its end. Only the code tells it from others.
+		if (event.isComposing || event.keyCode === COMPOSING) return;
+		if (key === 'Backspace' || key === 'Delete') this.deleteBeyond(event);
+		else if (keyOfMove[key]) this.reportKey(keyOfMove[key], shiftKey);
 	};
 
+	/**
+	 * Reports Backspace at the start of the text and Delete at its end, with which the editor joins texts.
+	 * Safari sends no `beforeinput` there, as the field has nothing to delete.
+	 */
+	private deleteBeyond(event: KeyboardEvent): void {
+		const isBackwards = event.key === 'Backspace';
+		const edge = isBackwards ? 0 : lengthOf(this.element);
+		const { start, end } = this.selectionInPage() ?? this.selection;
+		if (start !== edge || end !== edge) return;
+		event.preventDefault();
+		flushSync(this.readSelection);
+		this.reportKey(isBackwards ? 8 : 46);
+	}
+
 	private readonly beforeInput = (event: InputEvent) => {
+		// Safari writes at the old selection while a button or a menu has the focus.
+		if (document.activeElement !== this.element) {
+			event.preventDefault();
+			return;
+		}
 		const [range] = event.getTargetRanges();
 		const edited = (range && this.positionsOf(range)) ?? this.selection;
 		if (!event.cancelable) {
@@ -365,8 +400,8 @@ export class Field {
 		}
 		event.preventDefault();
 		// The editor must receive the new caret position first, and answer with the formats that are active
-		// there.
-		flushSync(this.readSelection);
+		// there. What was composed takes those that were active before.
+		if (!this.composition) flushSync(this.readSelection);
 
 		const { inputType } = event;
 		const keyCode = keyOfEdit[inputType];
@@ -375,7 +410,8 @@ export class Field {
 		} else if (keyCode !== undefined) {
 			this.reportKey(keyCode);
 			this.replace(edited, '');
-		} else if (inputType === 'insertText' || inputType === 'insertReplacementText') {
+		} else if (REPLACING.has(inputType)) {
+			this.composition = undefined;
 			const text = event.data ?? event.dataTransfer?.getData('text/plain') ?? '';
 			if (this.props.triggerKeyCodes?.includes(text)) this.reportKey(text.charCodeAt(0));
 			else this.replace(edited, text);
@@ -394,16 +430,22 @@ export class Field {
 
 	/** Follows a composition: the browser itself inserts the composed characters. */
 	private compose({ inputType, data }: InputEvent, { start, end }: MarquetSelection): void {
-		if (inputType !== 'insertCompositionText') return;
+		if (!inputType.endsWith('CompositionText')) return;
 		const isNew = this.composition?.isNew ?? start === end;
 		this.composition = { start, end: start + (data ?? '').length, isNew };
 	}
 
-	private readonly afterInput = () => {
+	private readonly afterInput = (event: Event) => {
+		// Safari removes what was composed right before it inserts the result.
+		if ((event as InputEvent).inputType !== 'deleteCompositionText') this.takeOver();
+	};
+
+	/** Reports what the browser itself has written. */
+	private takeOver(): void {
 		this.element.toggleAttribute('data-empty', lengthOf(this.element) === 0);
 		this.selection = this.selectionInPage() ?? this.selection;
 		this.reportChange();
-	};
+	}
 
 	private readonly afterComposition = () => {
 		const { composition, element } = this;
@@ -412,6 +454,8 @@ export class Field {
 			formatText(element, composition.start, composition.end, this.typing());
 		}
 		this.settle();
+		// In Safari, no edit follows the removal if the composition was given up.
+		if (composition && this.write() !== this.html) this.takeOver();
 		this.showSelection();
 		this.mount();
 	};

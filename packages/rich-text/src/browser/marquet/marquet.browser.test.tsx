@@ -186,6 +186,48 @@ describe('keys', () => {
 	});
 });
 
+describe('in Safari', () => {
+	const send = (event: Event) => field().dispatchEvent(event);
+	const options = { bubbles: true, cancelable: true };
+	function write(inputType: string, data: string): boolean {
+		const edit = new InputEvent('beforeinput', { ...options, data });
+		// Chromium's constructor drops the types that only Safari sends.
+		return send(Object.defineProperty(edit, 'inputType', { value: inputType }));
+	}
+
+	test.each([
+		['Backspace', 8, 0],
+		['Delete', 46, 2],
+	])('%s is reported where it finds nothing to delete', (key, keyCode, at) => {
+		draw({ text: '<p>ab</p>', selection: { start: at, end: at } });
+		field().focus();
+		const press = (code: number) =>
+			send(new KeyboardEvent('keydown', { ...options, key, keyCode: code }));
+		// The key that ends a composition comes after its end.
+		press(229);
+		expect(last('key')).toBeUndefined();
+		press(keyCode);
+		expect(last('key')).toEqual(['key', keyCode, false]);
+	});
+
+	test('what was composed comes as an edit of its own', () => {
+		draw({ text: '<p>caffee</p>', selection: { start: 3, end: 6 } });
+		field().focus();
+		write('deleteByComposition', '');
+		write('insertFromComposition', 'é');
+		expect(last('change')).toEqual(['change', '<p>café</p>']);
+	});
+
+	test('letters typed on a button stay out of the text that is still selected', () => {
+		draw({ text: '<p>ab</p>', selection: { start: 0, end: 2 } });
+		field().focus();
+		const button = page.appendChild(document.createElement('button'));
+		button.focus();
+		expect(write('insertText', 'x')).toBe(false);
+		expect(field().textContent).toBe('ab');
+	});
+});
+
 describe('text from the editor', () => {
 	test('stands only when it is newer than what the view has sent', async () => {
 		draw({ text: '<p>a</p>' });
