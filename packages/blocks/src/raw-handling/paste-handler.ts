@@ -37,6 +37,7 @@ import {
 	linkPictures,
 	replaceFramesWithSource,
 	simplifyInlineFormatting,
+	softenConvertedSpaces,
 	spaceOutControls,
 	spellOutTicks,
 	splitFigures,
@@ -101,6 +102,7 @@ function readClipboard(html: string): HtmlElement {
 		if (isMark || node.nodeName === 'META' || node.nodeName === 'TITLE') node.remove();
 	}
 	if (html.includes('paragraph-break')) deepFilterNodes(body, [convertParagraphBreakSpans]);
+	if (html.includes('converted-space')) deepFilterNodes(body, [softenConvertedSpaces]);
 	return body;
 }
 

@@ -142,6 +142,16 @@ describe('pasting', () => {
 			'inline: <strong>a</strong>',
 		],
 		[
+			'the spaces that Safari hardens beside formatted words',
+			'a<span class="Apple-converted-space">\u00a0</span><b>b</b>',
+			'inline: a <strong>b</strong>',
+		],
+		[
+			'the spaces that indent a line',
+			'<p><span class="Apple-converted-space">\u00a0\u00a0</span><b>b</b></p>',
+			'paragraph(&nbsp;&nbsp;<strong>b</strong>)',
+		],
+		[
 			'an online document',
 			'<b id="docs-internal-guid-1"><p dir="ltr"><span style="font-weight:700">a</span> <span>b</span></p></b>',
 			'paragraph(<strong>a</strong> b)',

@@ -10,6 +10,15 @@ export const convertParagraphBreakSpans = forNodes('span', (span) => {
 	}
 });
 
+/**
+ * Replaces the hard spaces that Safari copies for the ones beside links and formatted words. Several in a row
+ * stay, as other apps of Apple mark an indented line in the same way.
+ */
+export const softenConvertedSpaces = forNodes('span', (span) => {
+	const isConverted = span.getAttribute('class') === 'Apple-converted-space';
+	if (isConverted && span.textContent.length === 1) span.replaceWith(' ');
+});
+
 /** Removes the element or id with which online documents mark copied content. */
 export const dropDocsGuidIds: NodeFilter = (node) => {
 	const element = node as HtmlElement;
