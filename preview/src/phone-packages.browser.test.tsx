@@ -98,7 +98,15 @@ test('drawings, gradients, sliders, insets and videos are shown', async () => {
 	);
 	expect(page.querySelector('[data-testid=slider]')).toBeTruthy();
 	expect(page.querySelector('video')).toBeTruthy();
-	expect(typeof Clipboard.getString).toBe('function');
+});
+
+test('the clipboard is left alone by browsers that would ask at each reading', async () => {
+	const read = vi.spyOn(navigator.clipboard, 'readText').mockResolvedValue('copied');
+	const query = vi.spyOn(navigator.permissions, 'query').mockRejectedValueOnce(new TypeError());
+	await expect(Clipboard.getString()).rejects.toThrow(TypeError);
+	expect(read).not.toHaveBeenCalled();
+	query.mockResolvedValueOnce({} as PermissionStatus);
+	await expect(Clipboard.getString()).resolves.toBe('copied');
 });
 
 test('a web page runs its scripts, sends messages and asks before it navigates', async () => {

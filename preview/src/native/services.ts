@@ -1,3 +1,4 @@
+import Clipboard from '@react-native-clipboard/clipboard';
 import {
 	AccessibilityInfo,
 	Alert,
@@ -69,5 +70,15 @@ Object.assign(AccessibilityInfo, {
 	announceForAccessibility(text: string) {
 		document.body.append(announcements);
 		announced.textContent = text;
+	},
+});
+
+const { getString } = Clipboard;
+Object.assign(Clipboard, {
+	async getString() {
+		// Fails in Safari and Firefox. They ask at each reading anew, and let nothing be typed before the
+		// answer.
+		await navigator.permissions.query({ name: 'clipboard-read' as PermissionName });
+		return getString();
 	},
 });
