@@ -1,4 +1,4 @@
-import { useEffect, useImperativeHandle, useInsertionEffect, useRef, type Ref } from 'react';
+import { useImperativeHandle, useInsertionEffect, useLayoutEffect, useRef, type Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { WebViewProps } from 'react-native-webview';
 
@@ -57,7 +57,8 @@ export function WebView({ ref, ...props }: WebViewProps & { ref?: Ref<Frame> }) 
 		},
 	}));
 
-	useEffect(() => {
+	// Safari loads a short page at once. An ordinary effect would listen too late for its first messages.
+	useLayoutEffect(() => {
 		const listen = ({ source, data }: MessageEvent) => {
 			if (!frame.current || source !== frame.current.contentWindow) return;
 			const { onMessage, onOpenWindow, onShouldStartLoadWithRequest } = latest.current;
