@@ -147,6 +147,13 @@ it('goes back step by step with the same key', async () => {
 	for (let step = 0; step < 4; step++) await keys('{Enter}');
 	await expect.poll(html).toBe(raw);
 	expect(focused()).toBe('Undo');
+
+	// A click leaves the focus in the text.
+	await page.getByText('One').last().click();
+	await keys('{End}!');
+	await button('Undo').click();
+	await keys('?');
+	await expect.poll(html).toBe(paragraph('One?'));
 });
 
 it('writes a list of three levels', async () => {

@@ -58,6 +58,9 @@ function Options({ onClose }: { onClose: () => void }) {
 	));
 }
 
+/** Leaves the focus in the text when a button is clicked, so that one writes on there. */
+const keepFocus = (press: MouseEvent) => press.preventDefault();
+
 /**
  * Calls `act` for a pressed button. If the button was pressed by a key, it keeps the focus. Otherwise, undo
  * would move the focus to the changed text, and the text would get the next key press.
@@ -107,12 +110,14 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			<Button
 				icon={undo}
 				label="Undo"
+				onMouseDown={keepFocus}
 				aria-disabled={!state.hasUndo}
 				onClick={(press) => keepKeyboard(press, editor.undo)}
 			/>
 			<Button
 				icon={redo}
 				label="Redo"
+				onMouseDown={keepFocus}
 				aria-disabled={!state.hasRedo}
 				onClick={(press) => keepKeyboard(press, editor.redo)}
 			/>
