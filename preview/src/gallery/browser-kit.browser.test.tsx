@@ -129,6 +129,12 @@ it('makes tokens of suggestions, commas and what is left behind, each once', asy
 			(token) => token.textContent,
 		);
 	await expect.poll(tokens).toEqual(['sea', 'lighthouse', 'gull', 'tide']);
+
+	// The Enter with which Safari ends a composition
+	const tags = page.getByRole('combobox', { name: 'Tags' });
+	await tags.fill('海');
+	const enter = { key: 'Enter', keyCode: 229, bubbles: true, cancelable: true };
+	expect(tags.element().dispatchEvent(new KeyboardEvent('keydown', enter))).toBe(true);
 });
 
 it('adds, fills and resets the tools of a panel', async () => {

@@ -3,6 +3,7 @@ import { __ } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
 import { type KeyboardEvent, useRef, useState } from 'react';
 import { normalizeTextString } from '../../basics/strings';
+import { withIgnoreIMEEvents } from '../../writing/autocomplete/ime-events';
 import { Button } from '../basics/button';
 import { BaseControl, type FieldProps, useField } from './base-control';
 
@@ -73,7 +74,6 @@ export function FormTokenField({
 
 	function handleKey(event: KeyboardEvent): void {
 		const { key } = event;
-		if (event.nativeEvent.isComposing) return;
 		if (key === 'Enter') add([options[index] ?? text]);
 		else if (key === 'Backspace' && !text && value.length > 0) remove(value.at(-1));
 		else if (options.length === 0) return;
@@ -114,7 +114,7 @@ export function FormTokenField({
 						const parts = target.value.split(/[,\t]/);
 						add(parts.slice(0, -1), parts.at(-1));
 					}}
-					onKeyDown={handleKey}
+					onKeyDown={withIgnoreIMEEvents(handleKey)}
 					onBlur={() => text && add([text])}
 				/>
 			</div>
