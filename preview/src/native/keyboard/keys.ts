@@ -47,9 +47,12 @@ function press(key: string): void {
 	const data = key === 'Space' ? ' ' : key;
 	if (!field.dispatchEvent(new KeyboardEvent('keydown', { ...asking, key: data }))) return;
 
-	const write = (command: string, edit: InputEventInit) =>
-		field.dispatchEvent(new InputEvent('beforeinput', { ...asking, ...edit })) &&
-		document.execCommand(command, false, edit.data ?? undefined);
+	function write(command: string, { targetRanges = [], ...edit }: InputEventInit): void {
+		const event = new InputEvent('beforeinput', { ...asking, ...edit });
+		// Safari's constructor ignores the ranges.
+		event.getTargetRanges = () => targetRanges;
+		if (field.dispatchEvent(event)) document.execCommand(command, false, edit.data ?? undefined);
+	}
 	if (key === 'Enter') {
 		write('insertLineBreak', { inputType: 'insertParagraph' });
 	} else if (key === 'Backspace') {
