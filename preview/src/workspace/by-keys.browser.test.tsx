@@ -124,6 +124,9 @@ it('copies and cuts a selected block that has no text, whatever is still selecte
 	}
 	vi.stubGlobal('ClipboardEvent', EmptyClipboardEvent);
 	onTestFinished(() => void vi.unstubAllGlobals());
+	// Safari asks by this event whether there is anything to cut.
+	const asked = new Event('beforecut', { bubbles: true, cancelable: true });
+	expect(document.activeElement!.dispatchEvent(asked)).toBe(false);
 	await keys(ctrl('v'));
 	await expect.poll(html).toBe([raw, separator].join('\n\n'));
 	await keys(ctrl('x'));

@@ -149,13 +149,20 @@ export function useKeyboardOfSelection(): void {
 		// field that may have the focus by now.
 		if (!activeElement!.dispatchEvent(again)) event.preventDefault();
 	});
+	// Without selected words, Safari cuts and pastes nothing by keys, unless a page claims these commands.
+	const claim = useEvent((event: Event) => {
+		if (getFocusedFrame()) event.preventDefault();
+	});
 	useEffect(() => {
 		const stop = new AbortController();
 		const { signal } = stop;
 		document.addEventListener('keydown', press, { capture: true, signal });
+		for (const name of ['beforecopy', 'beforecut', 'beforepaste']) {
+			document.addEventListener(name, claim, { signal });
+		}
 		document.addEventListener('copy', copy, { signal });
 		document.addEventListener('cut', copy, { signal });
 		document.addEventListener('paste', paste, { signal });
 		return () => stop.abort();
-	}, [press, copy, paste]);
+	}, [press, copy, paste, claim]);
 }
