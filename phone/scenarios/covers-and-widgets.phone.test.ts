@@ -218,3 +218,11 @@ scenario(
 		expect(inside).toBe(outside);
 	},
 );
+
+scenario('fills a new cover with the colour that is tapped', async () => {
+	await open('');
+	await tap('Add block');
+	await tap('Cover block');
+	await tap('White');
+	expect(await savedHtml()).toMatch(/white|#fff/);
+});

@@ -84,7 +84,8 @@ export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 					accessibilityHint: texts.hint,
 					accessibilityRole: 'button',
 					accessibilityState: { busy: isWaiting },
-					hitSlop: TOUCH_AREA,
+					// What is above the button, such as the colours of a cover, keeps its own touches.
+					hitSlop: props.children ? { ...TOUCH_AREA, top: 0 } : TOUCH_AREA,
 					onPress: (event: GestureResponderEvent) => {
 						props.onFocus?.(event);
 						open();
