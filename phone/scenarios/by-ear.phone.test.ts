@@ -321,6 +321,9 @@ scenario('tells a number once, and one button that adds blocks from the other', 
 	expect(reading()).toContain('Height. Value is 41 Pixels (px)., adjustable');
 	// Android announces a changed label itself, so the editor announces nothing there.
 	expect(await heardSoon()).toEqual(isIOS ? ['41 Pixels (px) Height'] : []);
+	await choose(/^Height/);
+	await tap('Relative to root font size (rem)');
+	expect(reading()).toContain('Height. Value is 41 rems., adjustable');
 	await escape();
 	await choose(/^Group Block/);
 	expect(reading().filter((saying) => saying.startsWith('Add block'))).toEqual([

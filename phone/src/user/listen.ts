@@ -111,14 +111,21 @@ export const heard = (): string[] =>
 export async function choose(saying: Name, offer?: string): Promise<void> {
 	const view = stops().find((stop) => matches(saying, sayingOf(stop)));
 	if (!view) throw new Error(`Nothing says ${saying} in:\n${reading().join('\n')}`);
-	if (!offer) {
-		await tap(view);
-		return;
-	}
 	const actions = (view.props.accessibilityActions ?? []) as { name: string; label?: string }[];
-	const action = actions.find(({ name, label = name }) => label === offer);
-	if (!action) throw new Error(`${saying} doesn't offer ${offer}.`);
-	emitInput(view, 'topAccessibilityAction', { actionName: action.name });
+	const action = actions.find(({ name, label = name }) =>
+		// Android takes this action for a double tap. iOS has an event of its own.
+		offer ? label === offer : !isIOS && name === 'activate',
+	);
+	if (action) {
+		emitInput(view, 'topAccessibilityAction', { actionName: action.name });
+	} else if (offer) {
+		throw new Error(`${saying} doesn't offer ${offer}.`);
+	} else if (isIOS && view.props.onAccessibilityTap) {
+		emitInput(view, 'topAccessibilityTap');
+	} else {
+		// The screen reader touches the middle of any other view.
+		return tap(view);
+	}
 	await wait(900);
 }
 

@@ -51,6 +51,9 @@ export function AdjustableRow({
 			aria-disabled={disabled}
 			accessibilityActions={disabled ? undefined : ACTIONS}
 			onAccessibilityAction={({ nativeEvent }) => act(nativeEvent.actionName)}
+			// iOS doesn't take "activate" for a double tap. Without this function, it would touch the middle of the
+			// row, where a button may be.
+			onAccessibilityTap={() => !disabled && openUnitPicker?.()}
 			accessibilityLabel={
 				isInPage
 					? label
