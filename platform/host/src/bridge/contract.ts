@@ -28,7 +28,10 @@ export interface PickedMedia {
 	 * upload, it is an id of the host's own: a new one for each file, even after the app was restarted.
 	 */
 	id: MediaId;
-	/** The address on the site, or that of a file on the phone: `file:`, `content:` or `ph:`. */
+	/**
+	 * The address on the site, or that of a file on the phone: `file:`, `content:` or `ph:`. iOS shows no
+	 * pictures from `ph:` addresses.
+	 */
 	url: string;
 	/** "image", "video", "audio" or "file". */
 	type?: string;
