@@ -19,6 +19,14 @@ const withConstants = (getConstants: () => object, methods?: object) =>
 const idle = (names: string) =>
 	Object.fromEntries(names.split(/\s+/).map((name) => [name, lenient({})]));
 
+/** Answers when a picture has been loaded. */
+const loaded = <Size>(size: Size): Promise<Size> => {
+	const time = device.loading?.();
+	return time
+		? new Promise((resolve) => addTimer(() => resolve(size), time))
+		: Promise.resolve(size);
+};
+
 const [major, minor, patch] = setup.reactNative.split('.').map(Number);
 const reactNativeVersion = { major, minor, patch, prerelease: null };
 
@@ -64,7 +72,7 @@ const ofIOS = {
 	})),
 	SourceCode: withConstants(() => ({ scriptURL: 'file:///app/main.jsbundle' })),
 	SettingsManager: withConstants(() => ({ settings: {} })),
-	ImageLoader: lenient({ getSize: () => Promise.resolve([PICTURE.width, PICTURE.height]) }),
+	ImageLoader: lenient({ getSize: () => loaded([PICTURE.width, PICTURE.height]) }),
 	AccessibilityManager: accessibility,
 	ActionSheetManager: actionSheetModule,
 	LinkingManager: linking,
@@ -80,7 +88,7 @@ const ofAndroid = {
 		uiMode: 'normal',
 	})),
 	SourceCode: withConstants(() => ({ scriptURL: 'assets://index.android.bundle' })),
-	ImageLoader: lenient({ getSize: () => Promise.resolve(PICTURE) }),
+	ImageLoader: lenient({ getSize: () => loaded(PICTURE) }),
 	AccessibilityInfo: accessibility,
 	IntentAndroid: linking,
 	NativeAnimatedModule: animated,

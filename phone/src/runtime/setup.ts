@@ -111,6 +111,8 @@ const usualDevice = {
 	 * set, events reach the script late and texts reach their views late, so that they may cross.
 	 */
 	lag: undefined as (() => number) | undefined,
+	/** How many milliseconds the next picture needs until its size is known. */
+	loading: undefined as (() => number) | undefined,
 	/** Returns how many milliseconds the script works on an event. */
 	cost: undefined as ((type: string, event: Record<string, unknown>) => number) | undefined,
 	/** The share of `cost` that the script spends after React has committed the result. */

@@ -142,6 +142,32 @@ scenario('stays with what the host undoes while a sheet is open', async () => {
 	expect(y >= 0 && y < list().frame.height).toBe(true);
 });
 
+scenario('keeps in place what is read while the pictures above it load', async () => {
+	const image = '<img src="https://site.example/1.jpg" alt=""/>';
+	const picture = block('image', `<figure class="vt-block-image">${image}</figure>`);
+	let time = PAUSE;
+	device.loading = () => (time += 200);
+	await open(picture.repeat(5) + paragraphs(...long(12)));
+	await scroll(list(), 1300);
+	const before = field(/^text 4/).view.frame;
+	await wait(2 * PAUSE);
+	expect(field(/^text 4/).view.frame).toEqual(before);
+	device.loading = undefined;
+});
+
+scenario('leaves a text in its place while lines are added to it', async () => {
+	await open(paragraphs(...long(8)));
+	for (const name of ['Title', /^text 1/]) {
+		await scroll(list(), list().scroll.y + field(name).view.frame.y + 10);
+		await tapInto(name, 4);
+		await wait(PAUSE);
+		const { y } = focused().view.frame;
+		await type(' and so it goes on'.repeat(8));
+		await wait(PAUSE);
+		expect(focused().view.frame.y).toBe(y);
+	}
+});
+
 scenario('follows a caret that no touch has moved within a high text', async () => {
 	await open(paragraphs('One', long(60).join(' '), 'Two'));
 	await tapInto(/^text/, 50);

@@ -153,7 +153,19 @@ export function KeyboardAwareList({
 	);
 
 	return (
-		<KeyboardAvoidingView style={styles.container} {...container} onTouchStart={viewport.onTouch}>
+		<KeyboardAvoidingView
+			style={styles.container}
+			{...container}
+			onFocus={(event) => {
+				container.onFocus(event);
+				viewport.onFocus(event.target as unknown as NativeView);
+			}}
+			onBlur={(event) => {
+				container.onBlur(event);
+				viewport.onBlur(event.target as unknown as NativeView);
+			}}
+			onTouchStart={viewport.onTouch}
+		>
 			<ViewportContext value={viewport}>
 				<Animated.ScrollView
 					ref={list}

@@ -70,11 +70,13 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 	const rows = new Set<NativeView>();
 	let rowCount = 0;
 	let isLong = false;
+	/** The focused text, which grows and shrinks while the user writes. */
+	let written: NativeView | undefined;
 	/**
-	 * The row that must not move on the screen. `bottom` is its lower edge, measured as if the content
-	 * weren't lifted.
+	 * What must not move on the screen: the upper edge of the text that the user writes in, or the lower edge
+	 * of a row. `edge` is measured as if the content weren't lifted.
 	 */
-	let anchor: { view: NativeView; bottom: number } | undefined;
+	let anchor: { view: NativeView; edge: number } | undefined;
 	/** The last scroll that was requested. A phone carries it out one frame later. */
 	let asked: { from: number; to: number } | undefined;
 	let goal: Goal | undefined;
@@ -97,13 +99,26 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 		scrollTo(asked.to, false);
 	}
 
+	function getEdge(view: NativeView, list: NativeView): number {
+		const { top, height } = measure(view, list);
+		return lift.drawn + (view === written ? top : top + height);
+	}
+
 	/**
-	 * Chooses the row that must not move: the first one, at any depth, that ends below the top of the screen.
+	 * Chooses what must not move: the text that the user writes in if it is on the screen, or else the first
+	 * row, at any depth, that ends below the top of the screen.
 	 */
 	function dropAnchor(list: NativeView): void {
 		const offset = getOffset(list);
 		anchor = undefined;
-		if (!isLong || offset <= 0) return;
+		if (offset <= 0) return;
+		if (written?.isConnected) {
+			const { top, height } = measure(written, list);
+			if (top + height > offset && top < offset + list.clientHeight) {
+				anchor = { view: written, edge: getEdge(written, list) };
+				return;
+			}
+		}
 		const origin = list.getBoundingClientRect().top - list.scrollTop;
 		let nearest = Infinity;
 		for (const view of rows) {
@@ -111,7 +126,7 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 			const [top, bottom] = [frame.top - origin, frame.bottom - origin];
 			if (bottom > offset && bottom < nearest && top < offset + list.clientHeight) {
 				nearest = bottom;
-				anchor = { view, bottom: bottom + lift.drawn };
+				anchor = { view, edge: bottom + lift.drawn };
 			}
 		}
 	}
@@ -144,8 +159,7 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 			if (isBeyondEnd) setOffset(Infinity, list);
 			return;
 		}
-		const { top, height } = measure(anchor.view, list);
-		const moved = top + height + lift.drawn - anchor.bottom;
+		const moved = getEdge(anchor.view, list) - anchor.edge;
 		if (Math.abs(moved) < 0.5) return;
 		if (isGliding) return drawLift({ height: (lift.wanted += moved) });
 		const offset = getOffset(list);
@@ -273,6 +287,17 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 			settleLater();
 		},
 		onListLayout: () => report(false),
+		onFocus(view: NativeView) {
+			const list = getView();
+			written = view;
+			if (list) dropAnchor(list);
+		},
+		onBlur(view: NativeView) {
+			const list = getView();
+			if (written !== view) return;
+			written = undefined;
+			if (list) dropAnchor(list);
+		},
 		onTouch() {
 			goal = undefined;
 			isGliding = false;
