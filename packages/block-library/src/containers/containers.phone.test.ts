@@ -156,6 +156,14 @@ scenario('writes buttons that stand side by side, and sets one', async () => {
 	expect(await savedHtml()).toMatch(/>Buy<[^]*width-50[^]*>Ask</);
 });
 
+scenario('adds an icon to a row that was stored without any', async () => {
+	await open(block('social-links', '<ul class="vt-block-social-links"></ul>'));
+	await tap('social-links-placeholder');
+	await tap('appender-button');
+	await tap('Facebook block');
+	expect(await savedHtml()).toContain('<!-- vt:social-link-facebook /-->');
+});
+
 scenario('lays out columns, and writes in a group in one of them', async () => {
 	await open('');
 	await insert('Columns');

@@ -117,8 +117,8 @@ function AppenderBelow(props: ListProps): ReactNode {
 }
 
 function StackedRows(props: ListProps): ReactNode {
-	const { orientation, horizontal, horizontalAlignment } = props;
-	if (useIsEmpty(props)) {
+	const { orientation, horizontal, horizontalAlignment, renderFooterAppender } = props;
+	if (useIsEmpty(props) && !renderFooterAppender) {
 		return <EmptyListAppender {...props} />;
 	}
 	return (
