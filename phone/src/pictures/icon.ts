@@ -1,11 +1,16 @@
 /** Draws icons. */
-import type { ShadowNode, View } from '../fabric/view';
+import type { Props, ShadowNode, View } from '../fabric/view';
 import { toColor } from './css';
 
-/** Translates a brush: a colour, the colour of the text around the drawing, or none. */
+/** Translates a brush: a colour, a gradient, the colour of the text around the drawing, or none. */
 function toPaint(brush: unknown): string {
-	const { type, payload } = (brush ?? {}) as { type?: number; payload?: number };
+	const { type, payload, brushRef } = (brush ?? {}) as {
+		type?: number;
+		payload?: number;
+		brushRef?: string;
+	};
 	if (type === 0) return toColor(payload);
+	if (type === 1) return `url(#${brushRef})`;
 	return type === undefined ? 'none' : 'currentColor';
 }
 
@@ -19,7 +24,18 @@ const SHAPES: Record<string, string> = {
 
 const GEOMETRY = /^(d|cx|cy|r|rx|ry|x|y|x1|x2|y1|y2|width|height)$/;
 
+/** Draws a gradient. Its steps are one list, in which each position is followed by its colour. */
+function drawGradient(props: Props): string {
+	const steps = props.gradient as number[];
+	const stops = steps.map((step, at) =>
+		at % 2 ? `<stop offset="${steps[at - 1]}" stop-color="${toColor(step)}"/>` : '',
+	);
+	const { name, cx, cy, rx } = props;
+	return `<radialGradient id="${name}" cx="${cx}" cy="${cy}" r="${rx}">${stops.join('')}</radialGradient>`;
+}
+
 function drawShape({ view, props, children }: ShadowNode): string {
+	if (view.name === 'RNSVGRadialGradient') return drawGradient(props);
 	const shape = SHAPES[view.name] ?? 'g';
 	const own = (props.propList ?? []) as string[];
 	const attributes = Object.entries({

@@ -72,26 +72,45 @@ const KINDS: [RegExp, (view: View) => string][] = [
 	[/WebView|Video|Indicator|Picker/, ({ name, box }) => (box!.width ? `<b>${name}</b>` : '')],
 ];
 
-/** Draws a view in its parent, which may be scrolled. Sheets are drawn separately, over everything else. */
-function draw(view: View, shift: Point = { x: 0, y: 0 }): string {
+/** Draws a view without what is in it. Its parent may be scrolled. */
+function drawFrame(view: View, shift: Point): string {
 	const { name, box, props, isModal, isText } = view;
-	if (!isShown(view) || !box) return '';
+	const { x, y, width, height } = box!;
 	const styles = [
-		`width:${box.width}px;height:${box.height}px`,
+		`width:${width}px;height:${height}px`,
 		toCss(props, /^(opacity|zIndex|border\w*Radius)$/),
 		toTransform(props.transform),
 	];
-	if (!isModal) styles.push(`left:${box.x + shift.x}px;top:${box.y + shift.y}px`);
+	if (!isModal) styles.push(`left:${x + shift.x}px;top:${y + shift.y}px`);
 	if (!isText && /hidden|scroll/.test(`${props.overflow}`)) styles.push('overflow:hidden');
 	const [, drawContent] = KINDS.find(([kind]) => kind.test(name)) ?? [];
-	const children = view.children.filter((child) => !child.isModal);
 	return [
 		`<div style="${styles.join(';')}">`,
 		`<i style="${toCss(props, /^(background|border)/)}"></i>`,
 		drawContent?.(view),
-		...children.map((child) => draw(child, view.shift)),
-		'</div>',
 	].join('');
+}
+
+/** Draws a view and what is in it. Sheets are drawn separately, over everything else. */
+function draw(top: View): string {
+	const html: string[] = [];
+	// A loop instead of recursion, because a post may be nested more deeply than the engine's stack allows.
+	const rest: (string | { view: View; shift: Point })[] = [{ view: top, shift: { x: 0, y: 0 } }];
+	for (let next = rest.pop(); next !== undefined; next = rest.pop()) {
+		if (typeof next === 'string') {
+			html.push(next);
+			continue;
+		}
+		const { view, shift } = next;
+		if (!isShown(view) || !view.box) continue;
+		html.push(drawFrame(view, shift));
+		rest.push('</div>');
+		// An icon's shapes are drawn with the icon.
+		if (view.name.includes('Svg')) continue;
+		const children = view.children.filter((child) => !child.isModal);
+		rest.push(...children.reverse().map((child) => ({ view: child, shift: view.shift })));
+	}
+	return html.join('');
 }
 
 /** Takes a picture of the screen, which `npm run pictures` saves. */
