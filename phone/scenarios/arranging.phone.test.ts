@@ -20,6 +20,7 @@ import {
 	tap,
 	tapInto,
 	touch,
+	type,
 	views,
 	wait,
 } from '@veltrane/phone';
@@ -71,6 +72,14 @@ scenario('drags one block after another to its place', async () => {
 	expect(await savedHtml()).toBe(paragraphs('B', 'C', 'A'));
 	await drag(field('B').view, below('C'));
 	expect(await savedHtml()).toBe(paragraphs('C', 'B', 'A'));
+});
+
+scenario('lets one write on in a paragraph that was dragged up', async () => {
+	await open(paragraphs('A', 'B'));
+	await tapInto('A');
+	await drag(field('B').view, field('A').view.frame.y);
+	await type('!');
+	expect(await savedHtml()).toBe(paragraphs('B!', 'A'));
 });
 
 scenario('mixes a colour by dragging', async () => {
