@@ -86,3 +86,12 @@ test('what shows nothing has no position, and stays when the letters beside it g
 		'See <!-- c --><a id="note"></a><script>x</script> <svg>y</svg>',
 	);
 });
+
+test('the last line keeps its place when the browser itself removes its letters', () => {
+	const field = document.createElement('div');
+	field.append(readContent('a<br>b'));
+	closeContent(field);
+	(field.firstChild as Text).deleteData(2, 1);
+	expect(field.innerHTML).toBe('a\n<br>');
+	expect(writeContent(field)).toBe('a<br>');
+});

@@ -87,10 +87,13 @@ export function writeContent(root: Element): string {
 	return template.innerHTML;
 }
 
-/** Adds the `br` that lets the caret stand in an empty field or an empty last line, and removes all others. */
+/**
+ * Adds the `br` that lets the caret stand in an empty field or an empty last line, and removes all others. Any
+ * text of several lines gets one: where a composition replaces the whole last line, Firefox removes this line
+ * first, and would go on in the line above.
+ */
 export function closeContent(root: Element): void {
-	const last = [...leaves(root)].at(-1);
-	const isOpen = !last || (last instanceof Text && last.data.endsWith('\n'));
+	const isOpen = lengthOf(root) === 0 || root.textContent.includes('\n');
 	const fillers = root.querySelectorAll('br');
 	if (isOpen && fillers.length === 1 && root.lastChild === fillers[0]) return;
 	for (const filler of fillers) filler.remove();
