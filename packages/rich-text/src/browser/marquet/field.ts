@@ -394,7 +394,9 @@ export class Field {
 		}
 		const [range] = event.getTargetRanges();
 		const edited = (range && this.positionsOf(range)) ?? this.selection;
-		if (!event.cancelable) {
+		// Safari doesn't name the kind of edit by which dictated words are inserted, and doesn't tell the words. So
+		// the browser itself inserts them.
+		if (!event.cancelable || !event.inputType) {
 			this.compose(event, edited);
 			return;
 		}

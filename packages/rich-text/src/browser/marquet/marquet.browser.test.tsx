@@ -218,6 +218,15 @@ describe('in Safari', () => {
 		expect(last('change')).toEqual(['change', '<p>café</p>']);
 	});
 
+	test('dictated words come from the browser, as the edit neither has a name nor tells them', () => {
+		draw({ text: '<p>ab</p>', selection: { start: 2, end: 2 } });
+		field().focus();
+		expect(write('', '')).toBe(true);
+		getSelection()!.getRangeAt(0).insertNode(new Text(' c'));
+		send(new InputEvent('input', options));
+		expect(last('change')).toEqual(['change', '<p>ab c</p>']);
+	});
+
 	test('letters typed on a button stay out of the text that is still selected', () => {
 		draw({ text: '<p>ab</p>', selection: { start: 0, end: 2 } });
 		field().focus();
