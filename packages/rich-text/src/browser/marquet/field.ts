@@ -223,6 +223,12 @@ export class Field {
 		this.surroundings.moveFocus(this.element, false);
 	}
 
+	/** Takes the focus, and keeps what is selected in the page. */
+	follow(): void {
+		HTMLElement.prototype.focus.call(this.element);
+		this.readSelection();
+	}
+
 	markFormatting(color: string): void {
 		this.markColor = color;
 	}
@@ -387,7 +393,9 @@ export class Field {
 	}
 
 	private readonly beforeInput = (event: InputEvent) => {
-		// Safari writes at the old selection while a button or a menu has the focus.
+		// Safari writes at the old selection while a button or a menu has the focus. But on a Mac, a click on a
+		// button gives it to nobody, and one writes on in the text.
+		if (document.activeElement === document.body) this.follow();
 		if (document.activeElement !== this.element) {
 			event.preventDefault();
 			return;

@@ -235,6 +235,15 @@ describe('in Safari', () => {
 		expect(write('insertText', 'x')).toBe(false);
 		expect(field().textContent).toBe('ab');
 	});
+
+	test('one writes on after a click on a button, which gets no focus on a Mac', () => {
+		draw({ text: '<p>ab</p>', selection: { start: 2, end: 2 } });
+		field().focus();
+		field().blur();
+		write('insertText', ' ');
+		write('insertText', 'c');
+		expect(field().textContent).toBe('ab c');
+	});
 });
 
 describe('text from the editor', () => {
