@@ -71,11 +71,33 @@ const fields = new WeakMap<Element, Field>();
 
 const getActiveField = () => document.activeElement && fields.get(document.activeElement);
 
+/**
+ * Gives the focus to the text with the words that the browser's own search has selected. What one types next is
+ * meant for them, but Safari leaves the focus in the text that had it before, and Firefox takes it away.
+ */
+function followFound(): void {
+	const element = document.getSelection()?.anchorNode?.parentElement?.closest('[contenteditable]');
+	if (element) fields.get(element)?.follow();
+}
+
+/** Whether words were selected while the page didn't have the keyboard, as they are when one searches. */
+let isFound = false;
+
 // One listener serves all fields: a long post has a hundred fields in the page, and the caret is in one.
 document.addEventListener('selectionchange', () => {
+	isFound = !document.hasFocus();
+	// The key for the next place works in the page as well.
+	const isNext = document.activeElement === document.body && !document.getSelection()?.isCollapsed;
+	if (isNext && !isFound) followFound();
 	const field = getActiveField();
 	field?.mount();
 	field?.readSelection();
+});
+
+// One has closed the search.
+window.addEventListener('focus', () => {
+	if (isFound) followFound();
+	isFound = false;
 });
 
 // The browser reports a moved selection with a delay, but a shortcut applies to what is selected now. So the

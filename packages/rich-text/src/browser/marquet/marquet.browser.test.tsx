@@ -118,6 +118,30 @@ test('a command is for what is selected by now, told or not', () => {
 	expect(selected).toEqual(['selection', 4, 7]);
 });
 
+test('what one types replaces the words that the search of the browser has found', async () => {
+	draw({ text: '<p>one two</p>' });
+	view.current!.focus();
+	const find = (start: number, end: number) =>
+		getSelection()!.setBaseAndExtent(field().firstChild!, start, field().firstChild!, end);
+
+	// Safari leaves the focus elsewhere.
+	const button = page.appendChild(document.createElement('button'));
+	button.focus();
+	find(4, 7);
+	const hasFocus = vi.spyOn(document, 'hasFocus').mockReturnValue(false);
+	document.dispatchEvent(new Event('selectionchange'));
+	hasFocus.mockRestore();
+	window.dispatchEvent(new Event('focus'));
+	await userEvent.keyboard('2');
+	expect(last('change')).toEqual(['change', '<p>one 2</p>']);
+
+	// Firefox takes it away.
+	field().blur();
+	find(0, 3);
+	await userEvent.keyboard('1');
+	await expect.poll(() => last('change')).toEqual(['change', '<p>1 2</p>']);
+});
+
 test('composed characters are followed and stay', async () => {
 	draw({ text: '<p>a</p>' });
 	view.current!.focus();
