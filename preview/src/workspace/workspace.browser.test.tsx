@@ -174,20 +174,24 @@ it('edits the blocks that only a browser has: a table, a feed that the site draw
 	const cells = page.getByRole('textbox', { name: 'Body cell text' });
 	await expect.element(cells.first()).toHaveFocus();
 	await userEvent.keyboard('Tide');
-	for (const entry of ['Insert column before', 'Insert row after']) {
+	for (const [entry, words] of [
+		['Insert column before', 'By day'],
+		['Insert row after', 'By night'],
+	] as const) {
 		await press(button('Edit table'));
 		await press(page.getByRole('menuitem', { name: entry }));
 		await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
+		await userEvent.keyboard(words);
 	}
 	await expect
 		.poll(() => cells.elements().map((cell) => cell.textContent))
-		.toEqual(['', 'Tide', '', '', '', '']);
+		.toEqual(['By day', 'Tide', '', 'By night', '', '']);
 	await press(page.getByRole('switch', { name: 'Footer section' }), ' ');
 	await press(button('Edit table'));
 	await press(page.getByRole('menuitem', { name: 'Delete row' }));
 	await expect
 		.poll(() => cells.elements().map((cell) => cell.textContent))
-		.toEqual(['', 'Tide', '']);
+		.toEqual(['By day', 'Tide', '']);
 	await expect.element(page.getByRole('switch', { name: 'Footer section' })).toBeChecked();
 
 	site.routes.unshift([/block-renderer\/core\/rss/, () => ({ rendered: null })]);

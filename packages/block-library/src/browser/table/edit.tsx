@@ -93,10 +93,15 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 	const [counts, setCounts] = useState({ rowCount: '2', columnCount: '2' });
 	const [color, border] = [useColorProps(attributes), useBorderProps(attributes)];
 	const figure = useRef<HTMLElement>(null);
-	const isNew = useRef(false);
+	/** The cell in which the user writes on, once it is in the page. */
+	const next = useRef<CellLocation>(undefined);
 	useEffect(() => {
-		if (isNew.current) figure.current?.querySelector<HTMLElement>('td [contenteditable]')?.focus();
-		isNew.current = false;
+		if (!next.current) return;
+		const { sectionName, rowIndex, columnIndex } = next.current;
+		next.current = undefined;
+		const section = figure.current?.querySelector<HTMLTableSectionElement>(`t${sectionName}`);
+		const cell = section?.rows[rowIndex]?.cells[columnIndex];
+		cell?.querySelector<HTMLElement>('[contenteditable]')?.focus();
 	});
 
 	// All cells are written together, so that undo would take back the changes of several cells at once. The
@@ -113,7 +118,7 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 			/>
 		);
 	function create(): void {
-		isNew.current = true;
+		next.current = { sectionName: 'body', rowIndex: 0, columnIndex: 0 };
 		write(createTable(readCounts(counts)));
 	}
 	return (
@@ -132,6 +137,7 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 						cell={cell}
 						onChange={(sections, selected) => {
 							selectCell(selected);
+							next.current = selected;
 							write(sections);
 							endUndoStep();
 						}}
