@@ -3,6 +3,7 @@ import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { phoneProject } from './phone/runner/project.mjs';
 import { findChromium } from './scripts/chromium.mjs';
+import { findFirefox } from './scripts/firefox.mjs';
 import { readPages } from './packages/blocks/src/testing/reader.ts';
 import { phoneInBrowser } from './vite.config.ts';
 
@@ -13,6 +14,12 @@ const testTimeout = 120_000;
 
 /** The timeout for everything that a test waits for. It is long enough for a busy machine. */
 const poll = { timeout: 15_000 };
+
+/** The tests of writing in a browser. They run in Firefox as well, whose text fields work differently. */
+const writing = [
+	'packages/rich-text/src/browser/**/*.browser.test.tsx',
+	'preview/src/workspace/{by-keys,canvas,writing}.browser.test.tsx',
+];
 
 export default defineConfig({
 	test: {
@@ -47,7 +54,21 @@ export default defineConfig({
 						headless: true,
 						screenshotFailures: false,
 						provider: playwright({ launchOptions: { executablePath: await findChromium() } }),
-						instances: [{ browser: 'chromium' }],
+						instances: [
+							{ browser: 'chromium' },
+							{
+								browser: 'firefox',
+								name: 'firefox',
+								include: writing,
+								setupFiles: ['./scripts/firefox-frame.mjs'],
+								// Pages of one Firefox take the focus from each other.
+								fileParallelism: false,
+								provider: playwright({
+									launchOptions: await findFirefox(),
+									contextOptions: { viewport: { width: 1600, height: 1400 } },
+								}),
+							},
+						],
 						commands: {
 							readPages: ({ context }, pages: string[]) => readPages(context.browser()!, pages),
 						},
