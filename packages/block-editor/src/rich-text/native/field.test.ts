@@ -475,6 +475,17 @@ test.each<Manner>(['plain', 'caret first'])(
 	},
 );
 
+test('sends no text again for each place that the caret passes, where an iOS view names none', () => {
+	const phone = createPhone(['ab'], 'iOS', 'passes places', () => 2);
+	const view = phone.getKeyboard()!;
+	view.field.changeValue({ ...view.field.getRecord(), start: 1, end: 1 });
+	wait(20);
+	const select = vi.spyOn(view, 'select');
+	wait(QUIET);
+	expect(select).not.toHaveBeenCalled();
+	expect(view.selection).toEqual({ start: 1, end: 1 });
+});
+
 test('puts on a letter all formats that were switched on one after the other', () => {
 	const phone = createPhone(['a'], 'named', 'plain', () => 10);
 	const { field } = phone.getKeyboard()!;

@@ -235,7 +235,9 @@ export class Field implements Writer {
 			// the same task, even if the script is busy, so the change is forgotten when the task ends.
 			setTimeout(() => (this.changed = undefined));
 		}
-		const isJustTaken = Reports.isJustTaken(this.exchange, number);
+		// If the number is a guess, the view may have taken the latest text already.
+		const latest = this.texts.isGuessing ? Infinity : number;
+		const isJustTaken = Reports.isJustTaken(this.exchange, latest);
 		const { state, stroke } = Reports.textChanged(this.exchange, html, number, isHere);
 		// A text that was removed while its input goes to another field isn't reported to the store.
 		if (isHere || this.view) this.takeTyped(state);

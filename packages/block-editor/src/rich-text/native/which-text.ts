@@ -68,6 +68,11 @@ export class WhichText {
 
 	constructor(private readonly isIOS: boolean) {}
 
+	/** Whether the numbers that `find` returns are guesses. */
+	get isGuessing(): boolean {
+		return this.isIOS && !this.isNamed;
+	}
+
 	/**
 	 * Returns what has to be sent to the view along with a text. The view takes a text without a counter, or
 	 * with a higher counter than its own. On Android, only the first text is sent without a counter: with all
@@ -83,8 +88,7 @@ export class WhichText {
 			highest = Math.max(eventCount ?? 0, highest);
 			const sentAt = Date.now();
 			this.texts = [...this.texts, { number: sent.number, html, eventCount, sentAt, isSelected }];
-			const isUnsure = this.isIOS && !this.isNamed && this.texts.length > 1;
-			if (isUnsure) this.awaitArrival(sent.number, WAYS);
+			if (this.isGuessing && this.texts.length > 1) this.awaitArrival(sent.number, WAYS);
 		}
 		const { eventCount } = this;
 		// A view takes a text only if a part of the `text` prop has changed. A view that doesn't know the
@@ -158,10 +162,9 @@ export class WhichText {
 	 */
 	findDeletion(mark: Mark, tell: (number?: number) => void): void {
 		const number = this.find(mark);
-		const isGuessed = this.isIOS && !this.isNamed;
-		const isKnown = !isGuessed || this.texts.length === 1;
+		const isKnown = !this.isGuessing || this.texts.length === 1;
 		if (isKnown) tell(number);
-		if (!isGuessed) return;
+		if (!this.isGuessing) return;
 		const deletion = isKnown ? () => {} : tell;
 		this.deletion = deletion;
 		setTimeout(() => this.deletion === deletion && this.settle());
