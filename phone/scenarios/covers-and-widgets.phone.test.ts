@@ -29,7 +29,7 @@ scenario('adds a synced pattern after a post without any, and detaches it', asyn
 	host.answer({ fetchRequest: async (path) => (path.includes('/blocks/7') ? pattern : [pattern]) });
 	await open('');
 	await tap('Add block');
-	await open('', { capabilities: { reusableBlock: true }, hostAppNamespace: 'Host' });
+	await open('', { capabilities: { reusableBlock: true } });
 	await tap('Add block');
 	await fill(find('Search blocks'), 'Hour');
 	await wait(500);
@@ -37,6 +37,8 @@ scenario('adds a synced pattern after a post without any, and detaches it', asyn
 	field('8 to 17');
 	expect(await savedHtml()).toBe('<!-- vt:block {"ref":7} /-->');
 	await tap('Help button');
+	// The host has given no name of its own.
+	find("'Pattern' is not fully-supported");
 	await tap('Detach');
 	expect(await savedHtml()).toBe(paragraphs('8 to 17'));
 });

@@ -13,7 +13,7 @@ import { createStyles, radius } from '@veltrane/components/style';
 import { store as coreStore } from '@veltrane/core-data';
 import { useEntityBlockEditor } from '@veltrane/core-data/react';
 import { useRegistry, useSelect } from '@veltrane/data/react';
-import { __, sprintf } from '@veltrane/i18n';
+import { __, _x, sprintf } from '@veltrane/i18n';
 import { store as reusableBlocksStore } from '@veltrane/reusable-blocks';
 import {
 	type ComponentType,
@@ -110,8 +110,10 @@ function StoredPattern(props: Props): ReactNode {
 	);
 }
 
-const getExplanation = (app = ''): string =>
-	sprintf(
+function getExplanation(app: string | undefined): string {
+	// Not every host names itself, and the other sentences have a gap without its name.
+	if (!app) return sprintf(__("'%s' is not fully-supported"), _x('Pattern', 'block title'));
+	return sprintf(
 		Platform.OS === 'android'
 			? /* translators: %s: name of the host app. */
 				__('Editing synced patterns is not yet supported on %s for Android')
@@ -119,6 +121,7 @@ const getExplanation = (app = ''): string =>
 				__('Editing synced patterns is not yet supported on %s for iOS'),
 		app,
 	);
+}
 
 function Pattern({
 	blockWidth,
