@@ -86,10 +86,7 @@ final class FieldHtml {
    */
   void replace(
       int start, int end, String typed, Collection<String> formats, String mark, boolean isWord) {
-    if (isWord
-        && start < end
-        && !typed.isEmpty()
-        && around(find(start)).stream().allMatch(tag -> isWanted(tag, formats, mark))) {
+    if (isWord && start < end && !typed.isEmpty()) {
       insertAt(find(start), typed, formats, mark);
       start += typed.length();
       end += typed.length();
@@ -137,6 +134,8 @@ final class FieldHtml {
     List<String> own = new ArrayList<>(cut);
     own.removeIf(tag -> !isWanted(tag, formats, mark));
     own.addAll(missing(around, formats, mark));
+    // An element that begins here isn't split, which would leave an empty one before the text.
+    for (; !cut.isEmpty() && opened(pieces.get(place - 1)) != null; place--) cut.remove(cut.size() - 1);
     String text = typed.replace("&", "&amp;").replace("<", "&lt;").replace("\n", "<br>");
     String html =
         closing(cut) + String.join("", own) + text + closing(own) + String.join("", cut);

@@ -62,18 +62,12 @@ class FieldHtml {
    */
   void replace(
       int start, int end, std::string typed, const Strings &formats, const std::string &mark, bool isWord = false) {
-    const auto isAlike = [&](const Strings &tags) {
-      return std::all_of(
-          tags.begin(), tags.end(), [&](const std::string &tag) { return isWanted(tag, formats, mark); });
-    };
-    if (isWord && start < end && !typed.empty() && isAlike(around(find(start)))) {
-      const size_t before = pieces.size();
-      const size_t place = find(start);
-      insertAt(place, typed, formats, mark);
-      int width = 0;
-      for (size_t at = place; at < place + pieces.size() - before; at++) width += widthOf(pieces[at]);
-      start += width;
-      end += width;
+    if (isWord && start < end && !typed.empty()) {
+      insertAt(find(start), typed, formats, mark);
+      for (const auto &piece : split(escape(typed))) {
+        start += widthOf(piece);
+        end += widthOf(piece);
+      }
       typed.clear();
     }
     size_t at = find(start);
@@ -116,12 +110,14 @@ class FieldHtml {
     const auto tags = around(place);
     auto kept = tags.begin();
     while (kept != tags.end() && isWanted(*kept, formats, mark)) kept++;
-    const Strings cut(kept, tags.end());
+    Strings cut(kept, tags.end());
     Strings own;
     for (const auto &tag : cut) {
       if (isWanted(tag, formats, mark)) own.push_back(tag);
     }
     for (const auto &tag : missing(tags, formats, mark)) own.push_back(tag);
+    // An element that begins here isn't split, which would leave an empty one before the text.
+    for (; !cut.empty() && !opened(pieces[place - 1]).empty(); place--) cut.pop_back();
     const auto added = split(closing(cut) + join(own) + escape(typed) + closing(own) + join(cut));
     pieces.insert(pieces.begin() + place, added.begin(), added.end());
   }
