@@ -50,6 +50,7 @@ public final class EditorActivity extends ReactActivity implements TessaroBridge
   @Override
   public void onConfigurationChanged(Configuration settings) {
     super.onConfigurationChanged(settings);
+    TessaroBridge.tellColors(this);
     colorStatusBar();
   }
 

@@ -60,8 +60,8 @@ public final class TessaroBridge extends NativeTessaroBridgeSpec {
   }
 
   /**
-   * Tells the editor before each post whether the screen is dark, because React Native hears of a change only while an
-   * editor is open. The first editor reads the constant.
+   * Tells the editor whether the screen is dark, before each post and at each change: React Native misses changes
+   * while no editor is open, and then the next one too. The first editor reads the constant.
    */
   static void tellColors(Context context) {
     isDark = isDark(context);

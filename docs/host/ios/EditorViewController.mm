@@ -1,5 +1,6 @@
 #import <RCTDefaultReactNativeFactoryDelegate.h>
 #import <RCTReactNativeFactory.h>
+#import <React/RCTConstants.h>
 #import <ReactAppDependencyProvider/RCTAppDependencyProvider.h>
 
 #import "EditorViewController.h"
@@ -45,9 +46,11 @@ static RCTReactNativeFactory *sharedFactory(void)
 - (void)loadView
 {
   HostBridge.screen = self;
-  // React Native hears of a change between light and dark only while an editor is on the screen.
-  const BOOL isDark = self.traitCollection.userInterfaceStyle == UIUserInterfaceStyleDark;
-  [HostBridge send:@"preferredColorScheme" payload:@{@"isPreferredColorSchemeDark" : @(isDark)}];
+  // React Native hears of a change between light and dark only while an editor is open: tell it now.
+  [NSNotificationCenter.defaultCenter
+      postNotificationName:RCTUserInterfaceStyleDidChangeNotification
+                    object:self
+                  userInfo:@{RCTUserInterfaceStyleDidChangeNotificationTraitCollectionKey : self.traitCollection}];
   self.view = [sharedFactory().rootViewFactory
       viewWithModuleName:@"tessaro"
        initialProperties:@{@"initialData" : self.html, @"initialTitle" : self.postTitle, @"locale" : @"en"}];

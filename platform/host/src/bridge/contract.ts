@@ -249,8 +249,8 @@ export interface HostEvents {
 	 */
 	connectionStatusChange: ConnectionStatus;
 	/**
-	 * Sent when the host's own setting has changed the colour scheme, and before the editor is mounted again.
-	 * While it is open, it follows the system's setting by itself.
+	 * Sent when the colour scheme has changed and React Native may not have noticed: by a setting of the
+	 * host's own, or while no editor was open.
 	 */
 	preferredColorScheme: { isPreferredColorSchemeDark: boolean };
 }
