@@ -14,10 +14,10 @@ export type HostTranslations = Readonly<Record<string, string | readonly string[
  */
 export interface HostProps {
 	/**
-	 * A language code in any case, with an optional region after "-" or "_", and nothing after that.
-	 * `languages/lookup.ts` lists the codes that have translations. Phones have other names for some of these
-	 * languages, which the host has to replace, or the editor is English: "zh-Hans-CN" and "zh_CN" by "zh-CN",
-	 * "zh-Hant-TW" and "zh_TW" by "zh-TW", "es-419" by "es", "iw" by "he", "in" by "id", and "no" by "nb".
+	 * A language code in any case, with an optional region and nothing after that. Put "-" before the region:
+	 * after "_" it is ignored. `languages/lookup.ts` lists the codes that have translations. Phones have other
+	 * names for some of these languages, which the host has to replace, or the editor is English: "zh-Hans-CN"
+	 * by "zh-CN", "zh-Hant-TW" by "zh-TW", "es-419" by "es", "iw" by "he", "in" by "id", and "no" by "nb".
 	 * "es-CL" and "es-CR" should be replaced by "es" too, because less than a quarter of their texts are
 	 * translated.
 	 */
