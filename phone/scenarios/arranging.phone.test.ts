@@ -6,6 +6,7 @@ import {
 	expect,
 	field,
 	find,
+	focusedView,
 	gestureAround,
 	gesturesAround,
 	host,
@@ -74,12 +75,23 @@ scenario('drags one block after another to its place', async () => {
 	expect(await savedHtml()).toBe(paragraphs('C', 'B', 'A'));
 });
 
-scenario('lets one write on in a paragraph that was dragged up', async () => {
+scenario('lets one write on in a text that changes its place', async () => {
 	await open(paragraphs('A', 'B'));
 	await tapInto('A');
 	await drag(field('B').view, field('A').view.frame.y);
 	await type('!');
-	expect(await savedHtml()).toBe(paragraphs('B!', 'A'));
+	await tap(/^Move block down/);
+	host.send('onUndoPressed');
+	await wait(500);
+	await type('?');
+	expect(await savedHtml()).toBe(paragraphs('B!?', 'A'));
+
+	const card = '<div class="vt-block-zephra-contact-info"></div>';
+	await open(block('zephra/contact-info', card), { capabilities: { contactInfoBlock: true } });
+	await tap('Phone number');
+	const line = focusedView();
+	await tap(/^Move block up/);
+	expect([line?.isText, focusedView()]).toEqual([true, line]);
 });
 
 scenario('mixes a colour by dragging', async () => {

@@ -2,10 +2,12 @@ import { SERIF } from '@veltrane/components/style';
 import { useDebounce } from '@veltrane/compose';
 import { useDispatch } from '@veltrane/data/react';
 import { decodeEntities } from '@veltrane/html';
+import { isMoving } from '@veltrane/host/marquet';
 import { escapeEditableHTML } from '@veltrane/markup';
 import { followRange } from '@veltrane/rich-text';
-import { Component, type ReactNode, type Ref, createRef } from 'react';
+import { Component, type ReactNode, type RefObject, createRef } from 'react';
 import { Platform, StyleSheet, TextInput, type TextInputProps, type TextStyle } from 'react-native';
+import { useBlockEditContext } from '../edit-context';
 import { store } from '../store';
 import { toPixels } from '../styles/global-styles/parse-styles-variables';
 import { RichTextWrapper } from './rich-text-wrapper';
@@ -37,21 +39,25 @@ const styles = StyleSheet.create({
 const toPlainText = (html: string): string => decodeEntities(html.replace(/<br>/gi, '\n'));
 
 function Input({
+	ref,
 	onChangeText,
 	onBlur,
 	...props
-}: TextInputProps & { ref: Ref<TextInput> }): ReactNode {
+}: TextInputProps & { ref: RefObject<TextInput | null> }): ReactNode {
+	const { isSelected } = useBlockEditContext();
 	const { __unstableMarkLastChangeAsPersistent: endStep } = useDispatch(store);
 	const endStepAfterPause = useDebounce(endStep, UNDO_PAUSE);
 	return (
 		<TextInput
 			{...props}
+			ref={ref}
 			onChangeText={(text) => {
 				onChangeText?.(text);
 				endStepAfterPause();
 			}}
 			onBlur={(event) => {
-				onBlur?.(event);
+				if (isSelected && isMoving()) ref.current?.focus();
+				else onBlur?.(event);
 				endStepAfterPause.flush();
 			}}
 		/>

@@ -7,7 +7,8 @@ export {
 	forgetGone,
 	gain,
 	getReceiver,
-	keepKeyboard,
+	isMoving,
 	leave,
+	noteMove,
 } from './keyboard';
 export { MarquetView } from './marquet-view';

@@ -6,7 +6,7 @@
  */
 import type { NativeSyntheticEvent } from 'react-native';
 import type { RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
-import { hearAll, tagOf } from './all-events';
+import { areEventsLate, hearAll, tagOf } from './all-events';
 import type { Writer } from './contract';
 import { type TextReport, drawFirst, onceDrawn } from './drawing';
 
@@ -148,9 +148,29 @@ export function gain(view: Holder, tell?: () => void): void {
 	drawFirst();
 }
 
+/**
+ * How often blocks have changed places within the last moments. React Native takes some of them off the screen to
+ * add them at their new places, and a text in them loses the keyboard. So it gets the keyboard back.
+ */
+let moves = 0;
+
+/** Must be called when blocks have changed places. */
+export function noteMove(): void {
+	// In a browser, a text that loses the keyboard afterwards has lost it to a click.
+	if (!areEventsLate) return;
+	moves++;
+	afterMoments(3, () => moves--);
+}
+
+/** Whether a text that loses the keyboard now has lost it because blocks have changed places. */
+export const isMoving = (): boolean => moves > 0;
+
 /** Must be called when a view reports that it has lost the keyboard. */
-export const lose = (view: Holder): void =>
+export function lose(view: Holder): void {
+	const holder = getHolder();
 	setLine(line.filter((place) => place.isAsked || place.view !== view));
+	if (isMoving() && holder?.view === view && !holder.isLeaving && !getReceiver()) view.focus();
+}
 
 /**
  * Must be called when React removes a view. Until the phone has removed the view too, the user may go on
@@ -212,21 +232,6 @@ function hear(event: RawEvent): void {
 export function followKeyboard(hearOfIt: () => void): () => void {
 	followers.add(hearOfIt);
 	return () => void followers.delete(hearOfIt);
-}
-
-/**
- * Must be called when the user moves a block. React Native may take the block off the screen to add it at its
- * new place, and a text in it then loses the keyboard. This gives the keyboard back to that text.
- */
-export function keepKeyboard(): void {
-	const view = getReceiver();
-	if (!view) return;
-	const unfollow = followKeyboard(() => {
-		if (getReceiver()) return;
-		unfollow();
-		view.focus();
-	});
-	afterMoments(3, unfollow);
 }
 
 /** Makes the rich-text view that has the keyboard, or is about to get it, give it up. */

@@ -59,9 +59,7 @@ export function BlockDraggableWrapper({ children }: BlockDraggableWrapperProps):
 				srcClientIds: [clientId],
 				srcRootClientId: '',
 			});
-			// React Native takes a block off the screen to move it up, and a text there loses the keyboard. Android
-			// also carries out commands before renders of the same task. So the block is selected in a later one.
-			setTimeout(() => void selectBlock(clientId));
+			void selectBlock(clientId);
 		}
 		dropTarget.onBlockDragEnd();
 		void stopDraggingBlocks();

@@ -1,6 +1,5 @@
 import { Picker, type PickerHandle, ToolbarButton, ToolbarGroup } from '@veltrane/components';
 import { useDispatch, useSelect } from '@veltrane/data/react';
-import { keepKeyboard } from '@veltrane/host/marquet';
 import { __ } from '@veltrane/i18n';
 import { type ReactNode, useRef, useState } from 'react';
 import { Platform } from 'react-native';
@@ -55,14 +54,8 @@ export function BlockMover({
 		setDirection(value);
 		picker.current?.presentPicker();
 	};
-	const moveTo = (index: number) => {
-		keepKeyboard();
+	const moveTo = (index: number) =>
 		moveBlocksToPosition([clientIds].flat(), rootClientId, rootClientId, index);
-	};
-	const moveByOne = (move: typeof moveBlocksUp) => () => {
-		keepKeyboard();
-		move([clientIds].flat(), rootClientId);
-	};
 	const toTop = { label: __('Move to top'), icon: icon.backward, move: () => moveTo(0) };
 	const toBottom = {
 		label: __('Move to bottom'),
@@ -76,7 +69,7 @@ export function BlockMover({
 				title={isFirst ? description.firstBlockTitle : title.backward}
 				isDisabled={isFirst}
 				icon={icon.backward}
-				onClick={moveByOne(moveBlocksUp)}
+				onClick={() => moveBlocksUp([clientIds].flat(), rootClientId)}
 				onLongPress={offer(BLOCK_MOVER_DIRECTION_TOP)}
 				longPressLabel={toTop.label}
 				hint={description.backwardButtonHint}
@@ -85,7 +78,7 @@ export function BlockMover({
 				title={isLast ? description.lastBlockTitle : title.forward}
 				isDisabled={isLast}
 				icon={icon.forward}
-				onClick={moveByOne(moveBlocksDown)}
+				onClick={() => moveBlocksDown([clientIds].flat(), rootClientId)}
 				onLongPress={offer(BLOCK_MOVER_DIRECTION_BOTTOM)}
 				longPressLabel={toBottom.label}
 				hint={description.forwardButtonHint}
