@@ -1,4 +1,5 @@
 import {
+	block,
 	expect,
 	fill,
 	find,
@@ -44,13 +45,19 @@ scenario('takes the second of two quick taps neither for a block nor for the pos
 });
 
 scenario('leaves a new block selected when the menu gives back the keyboard', async () => {
-	await open(paragraphs('One'));
-	await tapInto('One');
-	await tap('Add block');
-	await tap('Separator block');
-	await wait(500);
-	expect(focusedView()).toBe(undefined);
-	find('Move block up from row 2 to row 1');
+	const card = block('zephra/contact-info', '<div class="vt-block-zephra-contact-info"></div>');
+	for (const [html, write, place] of [
+		[paragraphs('One'), () => tapInto('One'), 'row 2 to row 1'],
+		[card, () => tap('City'), 'row 4 to row 3'],
+	] as const) {
+		await open(html, { capabilities: { contactInfoBlock: true } });
+		await write();
+		await tap('Add block');
+		await tap('Separator block');
+		await wait(500);
+		expect(focusedView()).toBe(undefined);
+		find(`Move block up from ${place}`);
+	}
 });
 
 scenario('keeps the height of the search field while something is typed', async () => {

@@ -1,3 +1,4 @@
+import { isKeyboardReturning } from '@veltrane/components';
 import { SERIF } from '@veltrane/components/style';
 import { useDebounce } from '@veltrane/compose';
 import { useDispatch } from '@veltrane/data/react';
@@ -41,6 +42,7 @@ const toPlainText = (html: string): string => decodeEntities(html.replace(/<br>/
 function Input({
 	ref,
 	onChangeText,
+	onFocus,
 	onBlur,
 	...props
 }: TextInputProps & { ref: RefObject<TextInput | null> }): ReactNode {
@@ -54,6 +56,11 @@ function Input({
 			onChangeText={(text) => {
 				onChangeText?.(text);
 				endStepAfterPause();
+			}}
+			onFocus={(event) => {
+				// The field had the keyboard before a sheet, in which the user has added another block.
+				if (!isSelected && isKeyboardReturning()) ref.current?.blur();
+				else onFocus?.(event);
 			}}
 			onBlur={(event) => {
 				if (isSelected && isMoving()) ref.current?.focus();
