@@ -80,7 +80,8 @@ const KINDS: Record<string, string> = {
 };
 
 /** The requests for which the host opens a screen of its own. */
-const OPENS_SCREEN = /^request(MediaPickFrom|MediaEditor|UnsupportedBlockFallback|Preview)$/;
+const OPENS_SCREEN =
+	/^(request(MediaPickFrom|MediaEditor|UnsupportedBlockFallback|Preview)|show\w+Suggestions)$/;
 
 function request(name: string, types: string[], parameters: unknown[]): unknown {
 	const fits = (type: string, at: number) => {

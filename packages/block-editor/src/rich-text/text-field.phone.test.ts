@@ -15,6 +15,7 @@ import {
 	findAll,
 	focused,
 	handOver,
+	hold,
 	host,
 	open,
 	paragraphs,
@@ -27,6 +28,7 @@ import {
 	tapInto,
 	touch,
 	type,
+	views,
 	wait,
 } from '@veltrane/phone';
 import type * as Values from '@veltrane/rich-text';
@@ -306,6 +308,16 @@ scenario('puts the caret at the joint', async () => {
 		await type('-');
 		expect(focused().text).toBe('One-Two');
 	}
+});
+
+scenario('lets the host offer its sites once the menu has gone', async () => {
+	host.answer({ showXpostSuggestions: async () => 'sea' });
+	await open(paragraphs('Hi'), { capabilities: { mentions: true, xposts: true } });
+	await tapInto('Hi');
+	await hold(views(find('Insert mention')).at(-1)!);
+	await tap('Crosspost');
+	await wait(1000);
+	expect(await savedHtml()).toBe(paragraphs('Hi+sea '));
 });
 
 scenario('writes but the sign of a mention of nobody, and none whose field is gone', async () => {

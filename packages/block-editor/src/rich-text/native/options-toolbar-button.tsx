@@ -1,4 +1,10 @@
-import { Picker, type PickerHandle, ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import {
+	Picker,
+	type PickerHandle,
+	ToolbarButton,
+	ToolbarGroup,
+	beforeHostScreen,
+} from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import { atSymbol, plus } from '@veltrane/icons';
 import { type ReactNode, memo, useRef } from 'react';
@@ -42,9 +48,10 @@ export const OptionsToolbarButton = memo(function OptionsToolbarButton({
 					<Picker
 						ref={picker}
 						options={options}
-						onChange={(choice) =>
-							onSuggest(triggers[options.findIndex(({ value }) => value === choice)]!)
-						}
+						onChange={(choice) => {
+							const trigger = triggers[options.findIndex(({ value }) => value === choice)]!;
+							beforeHostScreen(() => onSuggest(trigger));
+						}}
 						hideCancelButton
 					/>
 				)}
