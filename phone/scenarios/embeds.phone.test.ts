@@ -53,13 +53,18 @@ scenario('embeds a pasted address, after a failure that came as an answer', asyn
 	await wait(500);
 	expect(misplaced()).toEqual([]);
 
-	// While another app is in front, iOS ends pages, whose views then stay blank.
-	if (!isIOS) return;
+	// While another app is in front, phones end pages, whose views then stay blank.
+	const end = isIOS ? 'topContentProcessDidTerminate' : 'topRenderProcessGone';
 	await wait(20_000);
-	emit(page!, 'topContentProcessDidTerminate');
+	emit(page!, end);
 	await wait(500);
-	expect(pages()).toHaveLength(1);
-	expect(pages()[0] === page).toBe(false);
+	const [next] = pages();
+	expect(next === page).toBe(false);
+	expect(next!.frame.height).toBe(250);
+	// A page that ends at once would do so again and again.
+	emit(next!, end);
+	await wait(500);
+	expect(pages()[0] === next).toBe(true);
 });
 
 const row = (...icons: object[]) =>

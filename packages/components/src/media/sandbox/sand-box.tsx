@@ -70,6 +70,10 @@ export const SandBox = memo(function SandBox({
 	const contentHeight = report.orientation === orientation ? report.height : 0;
 
 	const [startedAt, setStartedAt] = useState(Date.now);
+	// Phones end pages to get their memory back, mostly while another app is in front. The view would stay blank.
+	const restart = () => {
+		if (Date.now() - startedAt > LEAST_LIFE) setStartedAt(Date.now());
+	};
 
 	const touchedAt = useRef(-Infinity);
 	// Opens an address only after a touch. Otherwise a page could throw the user out of the editor again and
@@ -127,9 +131,7 @@ export const SandBox = memo(function SandBox({
 		<WebView
 			// On Android, a web view doesn't update the layout of its page by itself, so a new view is
 			// created.
-			key={
-				Platform.OS === 'android' ? `${url}-${orientation}-${colorScheme}` : `${url}-${startedAt}`
-			}
+			key={`${url}-${startedAt}${Platform.OS === 'android' ? `-${orientation}-${colorScheme}` : ''}`}
 			ref={ref}
 			tabIndex={tabIndex}
 			testID={testID}
@@ -137,11 +139,8 @@ export const SandBox = memo(function SandBox({
 			injectedJavaScript={getPageScript(customJS, Object.keys(onWindowEvents))}
 			onMessage={({ nativeEvent }) => receive(nativeEvent.data)}
 			onLoadEnd={onLoadEnd}
-			// iOS ends pages to get their memory back, mostly while another app is in front. The view would stay
-			// blank.
-			onContentProcessDidTerminate={() => {
-				if (Date.now() - startedAt > LEAST_LIFE) setStartedAt(Date.now());
-			}}
+			onContentProcessDidTerminate={restart}
+			onRenderProcessGone={restart}
 			// All addresses must reach `onShouldStartLoadWithRequest`. The web view would pass any others to
 			// some app.
 			originWhitelist={ALL}
