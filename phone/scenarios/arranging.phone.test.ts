@@ -54,6 +54,14 @@ scenario('scrolls from a button that changes a number, without changing it', asy
 	expect(await savedHtml()).toMatch(/One.*Two(?!.*Three)/s);
 });
 
+scenario('scrolls the menu of blocks without adding the one under the finger', async () => {
+	await open(paragraphs('One'));
+	await tap('Add block');
+	await scroll(lists()[0]!, 40, find('Heading block'));
+	expect(sheets()).toHaveLength(1);
+	expect(await savedHtml()).toBe(paragraphs('One'));
+});
+
 scenario('scrolls up again after a visit to another page, and is not dragged away', async () => {
 	await open(block('columns', '<div class="vt-block-columns"></div>'));
 	await tap(/^Columns Block/);

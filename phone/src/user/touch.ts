@@ -94,9 +94,11 @@ export async function scroll(view: View, y: number, held = view): Promise<void> 
 	const lift = putFinger(held, middleOf(held));
 	// The view begins to scroll when the finger has moved some points.
 	if (held !== view) await wait(60);
+	// iOS goes on with the touch. It's up to the list to take it from the view under the finger.
+	if (!isIOS) lift('topTouchCancel');
 	emitInput(view, 'topScrollBeginDrag');
-	lift('topTouchCancel');
 	scrollTo(view, view.scroll.x, y);
+	if (isIOS) lift('topTouchEnd');
 	emitInput(view, 'topScrollEndDrag');
 	await wait(AFTER_A_TAP);
 }

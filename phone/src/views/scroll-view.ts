@@ -34,6 +34,7 @@ export function scrollTo(view: View, x: number, y: number): void {
 		contentSize: { width: content.width, height: content.height },
 		layoutMeasurement: { width: box.width, height: box.height },
 		zoomScale: 1,
+		responderIgnoreScroll: !isIOS,
 	});
 }
 

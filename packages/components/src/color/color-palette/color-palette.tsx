@@ -134,7 +134,6 @@ export function ColorPalette({
 				horizontal
 				showsHorizontalScrollIndicator={false}
 				keyboardShouldPersistTaps="always"
-				disableScrollViewPanResponder
 				onScrollBeginDrag={() => shouldEnableBottomSheetScroll(false)}
 				onScrollEndDrag={endDrag}
 				style={styles.list}

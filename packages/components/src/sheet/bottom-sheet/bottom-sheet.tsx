@@ -218,7 +218,7 @@ function OpenSheet({
 			scrollEventThrottle: 16,
 			style: [styles.body, height],
 			contentContainerStyle: [styles.content, contentStyle, isFullScreen && styles.grown],
-			disableScrollViewPanResponder: true,
+			keyboardShouldPersistTaps: 'always',
 			automaticallyAdjustContentInsets: false,
 			safeAreaBottomInset: area.bottom,
 		};

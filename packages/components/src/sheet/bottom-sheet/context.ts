@@ -9,7 +9,7 @@ export interface SheetListProps extends Pick<
 	ScrollViewProps,
 	| 'automaticallyAdjustContentInsets'
 	| 'bounces'
-	| 'disableScrollViewPanResponder'
+	| 'keyboardShouldPersistTaps'
 	| 'onScroll'
 	| 'scrollEnabled'
 	| 'scrollEventThrottle'
