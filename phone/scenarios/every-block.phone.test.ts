@@ -17,7 +17,7 @@ import {
 	wait,
 } from '@veltrane/phone';
 import { everything } from './everything';
-import { samples, tourMenu } from './tours';
+import { samples, tourBlocks, tourMenu } from './tours';
 
 const parse = (html: string) => bundled<typeof Blocks>('packages/blocks/src/index.ts').parse(html);
 
@@ -45,6 +45,10 @@ scenario('adds each block of the menu', async () => {
 	});
 	expect(added).toContain('Paragraph block');
 });
+
+scenario('lets a finger reach all that a new post shows, and each block, selected or not', () =>
+	tourBlocks((place) => expect([...illegible(), ...misplaced()], place).toEqual([])),
+);
 
 scenario('draws a post that holds every block, and hands it back letter for letter', async () => {
 	await open('', everything);

@@ -39,9 +39,10 @@ export function samples(): { title: string; html: string }[] {
 const rowOf = (title: string): View =>
 	findAll(/ 1/).find(({ props }) => String(props.accessibilityLabel).includes(title))!;
 
-/** Opens an example of each block, and then selects it. */
+/** Opens a new post, and then an example of each block, which is selected too. */
 export async function tourBlocks(look: Look): Promise<void> {
 	await open('', everything);
+	await look('A new post');
 	for (const { title, html } of samples()) {
 		await open(html, everything);
 		await look(title);

@@ -130,9 +130,9 @@ function placeOf({ frame }: View): string {
 	return `${x},${y} ${width}×${height}`;
 }
 
-/** Describes a view by its words or its type, its place, and the components that rendered it. */
+/** Describes a view by its words, label or type, its place, and the components that rendered it. */
 export const describe = (view: View): string =>
-	`${JSON.stringify(wordsOf(view)) ?? view.name} at ${placeOf(view)} (${view.owners})`;
+	`${JSON.stringify(wordsOf(view) ?? view.props.accessibilityLabel) ?? view.name} at ${placeOf(view)} (${view.owners})`;
 
 /** Describes the screen for `log`: each view that has a name, with its position and size. */
 export function outline(from = screen): string {

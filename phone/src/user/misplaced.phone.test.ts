@@ -21,6 +21,7 @@ scenario('notices what lies in a wrong place', async () => {
 		[{ start: 400 }, { start: 0 }, "can't be reached"],
 		[{ top: -35 }, { top: 0 }, '"Two" .* lies on "One"'],
 		[{ maxWidth: 0 }, { maxWidth: 400 }, 'has no size'],
+		[{ hitSlop: 30 }, { hitSlop: 0 }, '"Two" .* takes touches on "One"'],
 		[{ aspectRatio: 1, maxWidth: 50 }, { aspectRatio: undefined }, 'aspectRatio'],
 	] as const) {
 		setNativeProps(view.node!, wrong);

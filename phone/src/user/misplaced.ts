@@ -3,8 +3,10 @@ import { lineHeightOf, linesOf } from '../fabric/letters';
 import type { Frame, View } from '../fabric/view';
 import { focusedView } from '../views/keyboard';
 import { fieldOf } from '../views/marquet';
+import { isField } from './listen';
 import { contents, describe, SLACK, surroundings, views } from './look';
 import { common, hasBackground, holds, lookAround, reachOf, type Scene, sightOf } from './sight';
+import { isInOrAround, touchAreaOf } from './touch';
 
 /** Matches the views on which others may lie, and which may be larger than a view that crops them. */
 export const BACKDROP = /Image|Gradient|WebView|Video/;
@@ -70,6 +72,33 @@ function findOverlaps({ order, backgrounds }: Scene, shown: View[]): string[] {
 	);
 }
 
+/** Returns the part of an area that the views around a view leave of it. */
+const cropTo = (view: View, area: Frame): Frame =>
+	view.lineage
+		.slice(1)
+		.filter(({ props }) => props.overflow === 'hidden' || props.overflow === 'scroll')
+		.reduce((rest, { frame }) => common(rest, frame), area);
+
+/** Lists the views that take touches around themselves where another one can be tapped, and is drawn before. */
+function findGreedy({ order }: Scene): string[] {
+	const all = [...order.keys()];
+	const takesTaps = (view: View) =>
+		isField(view) || (view.props.accessible === true && !view.isText);
+	return all
+		.filter(({ props }) => props.hitSlop)
+		.flatMap((view) => {
+			const area = cropTo(view, touchAreaOf(view));
+			return all
+				.slice(0, order.get(view))
+				.filter((other) => {
+					if (!takesTaps(other) || isInOrAround(other, view)) return false;
+					const { width, height } = common(area, cropTo(other, other.frame));
+					return width > SLACK && height > SLACK;
+				})
+				.map((other) => `${describe(view)} takes touches on ${describe(other)}`);
+		});
+}
+
 /**
  * Lists what can't be seen, or lies in a wrong place, on the topmost sheet, or on the screen if no sheet is
  * open.
@@ -84,5 +113,5 @@ export function misplaced(): string[] {
 	const distorted = views(scene.top)
 		.filter(isDistorted)
 		.map((view) => `${describe(view)} doesn't have the aspectRatio of its style`);
-	return [...faults, ...distorted, ...findOverlaps(scene, shown)];
+	return [...faults, ...distorted, ...findOverlaps(scene, shown), ...findGreedy(scene)];
 }

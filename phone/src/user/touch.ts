@@ -1,7 +1,7 @@
 /** A user who touches the screen with one finger. */
 import { emitInput } from '../fabric/events';
 import { screen } from '../fabric/tree';
-import { behaviours, type Point, type View } from '../fabric/view';
+import { behaviours, type Frame, type Point, type View } from '../fabric/view';
 import { chooseAction } from '../modules/action-sheet';
 import { gestureAround, gesturesAround } from '../modules/gestures';
 import { now, wait } from '../runtime/loop';
@@ -22,26 +22,25 @@ export function middleOf({ frame }: View): Point {
 	return { x: frame.x + frame.width / 2, y: frame.y + frame.height / 2 };
 }
 
-/** Returns how far beyond its edges a view takes touches. They needn't be within its parent. */
-function slopOf({ props }: View) {
-	const slop = props.hitSlop as
-		| Partial<Record<'left' | 'top' | 'right' | 'bottom', number>>
-		| number;
+/** Returns the area in which a view takes touches. It may reach beyond the view's parent. */
+export function touchAreaOf({ props, frame }: View): Frame {
+	const slop = props.hitSlop;
 	const all = typeof slop === 'number' ? slop : 0;
-	return { left: all, top: all, right: all, bottom: all, ...(slop as object) };
+	const edges = { left: all, top: all, right: all, bottom: all, ...(slop as object) };
+	return {
+		x: frame.x - edges.left,
+		y: frame.y - edges.top,
+		width: frame.width + edges.left + edges.right,
+		height: frame.height + edges.top + edges.bottom,
+	};
 }
 
 /** Returns the view that a touch at this point reaches. */
 function viewAt(point: Point, view: View): View | undefined {
 	const { pointerEvents, overflow } = view.props;
 	if (!isShown(view) || pointerEvents === 'none') return undefined;
-	const { x, y, width, height } = view.frame;
-	const { left, top, right, bottom } = slopOf(view);
-	const isInside =
-		point.x >= x - left &&
-		point.x <= x + width + right &&
-		point.y >= y - top &&
-		point.y <= y + height + bottom;
+	const { x, y, width, height } = touchAreaOf(view);
+	const isInside = point.x >= x && point.x <= x + width && point.y >= y && point.y <= y + height;
 	if (!isInside && (overflow === 'hidden' || overflow === 'scroll')) return undefined;
 	const level = ({ props }: View) => Number(props.zIndex ?? 0);
 	const inner = pointerEvents === 'box-only' ? [] : view.children;
@@ -103,21 +102,10 @@ export async function scroll(view: View, y: number, held = view): Promise<void> 
 	await wait(AFTER_A_TAP);
 }
 
-const viewOver = (view: View, point = middleOf(view)) => viewAt(point, sheets().at(-1) ?? screen);
+const viewOver = (view: View) => viewAt(middleOf(view), sheets().at(-1) ?? screen);
 
-const isInOrAround = (one: View | undefined, other: View) =>
+export const isInOrAround = (one: View | undefined, other: View) =>
 	Boolean(one && (one.lineage.includes(other) || other.lineage.includes(one)));
-
-/** Returns a view that takes touches around itself, and so some of those on another view. */
-function findGreedy(view: View): View | undefined {
-	const { x, y } = middleOf(view);
-	for (const at of [y - view.frame.height / 4, y + view.frame.height / 4]) {
-		const taker = viewOver(view, { x, y: at });
-		const isBeside = taker && (at < taker.frame.y || at > taker.frame.y + taker.frame.height);
-		if (isBeside && !isInOrAround(taker, view)) return taker;
-	}
-	return undefined;
-}
 
 /** Whether a touch on the middle of a view reaches it without scrolling. */
 export const isInReach = (view: View): boolean => isInOrAround(viewOver(view), view);
@@ -135,8 +123,6 @@ export async function touch(view: View, place?: () => void, gap = 0): Promise<vo
 			fault(`A finger on ${view.toJSON()} at ${point.x},${point.y} meets ${target?.toJSON()}`);
 			target = view;
 		}
-		const greedy = findGreedy(view);
-		if (greedy) fault(`${greedy.toJSON()} takes some of the touches on ${view.toJSON()}`);
 		if (
 			gesturesAround(target, 'Pan').some(({ config }) => Number(config.activeOffsetYEnd) <= SLIDE)
 		) {

@@ -84,8 +84,8 @@ export function MediaPlaceholder(props: MediaPlaceholderProps): ReactNode {
 					accessibilityHint: texts.hint,
 					accessibilityRole: 'button',
 					accessibilityState: { busy: isWaiting },
-					// What is above the button, such as the colours of a cover, keeps its own touches.
-					hitSlop: props.children ? { ...TOUCH_AREA, top: 0 } : TOUCH_AREA,
+					// What is above the button keeps its own touches: the colours of a cover, the pictures of a gallery.
+					hitSlop: isAppender || props.children ? { ...TOUCH_AREA, top: 0 } : TOUCH_AREA,
 					onPress: (event: GestureResponderEvent) => {
 						props.onFocus?.(event);
 						open();
