@@ -70,7 +70,7 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 	const rows = new Set<NativeView>();
 	let rowCount = 0;
 	let isLong = false;
-	/** The focused text, which grows and shrinks while the user writes. */
+	/** The text that last had the focus. It grows and shrinks while the user writes. */
 	let written: NativeView | undefined;
 	/**
 	 * What must not move on the screen: the upper edge of the text that the user writes in, or the lower edge
@@ -99,11 +99,6 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 		scrollTo(asked.to, false);
 	}
 
-	function getEdge(view: NativeView, list: NativeView): number {
-		const { top, height } = measure(view, list);
-		return lift.drawn + (view === written ? top : top + height);
-	}
-
 	/**
 	 * Chooses what must not move: the text that the user writes in if it is on the screen, or else the first
 	 * row, at any depth, that ends below the top of the screen.
@@ -115,7 +110,7 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 		if (written?.isConnected) {
 			const { top, height } = measure(written, list);
 			if (top + height > offset && top < offset + list.clientHeight) {
-				anchor = { view: written, edge: getEdge(written, list) };
+				anchor = { view: written, edge: top + lift.drawn };
 				return;
 			}
 		}
@@ -159,7 +154,8 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 			if (isBeyondEnd) setOffset(Infinity, list);
 			return;
 		}
-		const moved = getEdge(anchor.view, list) - anchor.edge;
+		const { top, height } = measure(anchor.view, list);
+		const moved = top + (anchor.view === written ? 0 : height) + lift.drawn - anchor.edge;
 		if (Math.abs(moved) < 0.5) return;
 		if (isGliding) return drawLift({ height: (lift.wanted += moved) });
 		const offset = getOffset(list);
@@ -290,12 +286,6 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 		onFocus(view: NativeView) {
 			const list = getView();
 			written = view;
-			if (list) dropAnchor(list);
-		},
-		onBlur(view: NativeView) {
-			const list = getView();
-			if (written !== view) return;
-			written = undefined;
 			if (list) dropAnchor(list);
 		},
 		onTouch() {
