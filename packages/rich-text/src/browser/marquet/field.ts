@@ -1,4 +1,5 @@
 import type { MarquetSelection, MarquetText, NativeMarquetProps } from '@veltrane/host/marquet';
+import { isAppleOS } from '@veltrane/keycodes';
 import { flushSync } from 'react-dom';
 import { Platform } from 'react-native';
 
@@ -405,7 +406,10 @@ export class Field {
 	 * Safari sends no `beforeinput` there, as the field has nothing to delete.
 	 */
 	private deleteBeyond(event: KeyboardEvent): void {
-		const isBackwards = event.key === 'Backspace';
+		const { key, altKey, metaKey, shiftKey } = event;
+		const isBackwards = key === 'Backspace';
+		// On a Mac, these keys delete with any modifier. Elsewhere, Shift+Delete cuts, and Alt+Backspace may undo.
+		if (!isAppleOS() && (altKey || metaKey || (shiftKey && !isBackwards))) return;
 		const edge = isBackwards ? 0 : lengthOf(this.element);
 		const { start, end } = this.selectionInPage() ?? this.selection;
 		if (start !== edge || end !== edge) return;

@@ -222,15 +222,17 @@ describe('in Safari', () => {
 	}
 
 	test.each([
-		['Backspace', 8, 0],
-		['Delete', 46, 2],
-	])('%s is reported where it finds nothing to delete', (key, keyCode, at) => {
+		['Backspace', 8, 0, { altKey: true }],
+		['Delete', 46, 2, { shiftKey: true }],
+	])('%s is reported where it finds nothing to delete', (key, keyCode, at, modifier) => {
 		draw({ text: '<p>ab</p>', selection: { start: at, end: at } });
 		field().focus();
-		const press = (code: number) =>
-			send(new KeyboardEvent('keydown', { ...options, key, keyCode: code }));
+		const press = (code: number, init = {}) =>
+			send(new KeyboardEvent('keydown', { ...options, ...init, key, keyCode: code }));
 		// The key that ends a composition comes after its end.
 		press(229);
+		// Shift+Delete cuts, and Alt+Backspace undoes in Windows.
+		press(keyCode, modifier);
 		expect(last('key')).toBeUndefined();
 		press(keyCode);
 		expect(last('key')).toEqual(['key', keyCode, false]);
