@@ -2,8 +2,9 @@ import { useEvent } from '@veltrane/compose';
 import { isKeyboardEvent } from '@veltrane/keycodes';
 import { useEffect } from 'react';
 
-const isInText = ({ target }: Event): boolean =>
-	target instanceof HTMLElement && target.isContentEditable;
+/** Whether a text has the focus. It may have got the focus from the key press, whose target is the page then. */
+const isInText = (): boolean =>
+	document.activeElement instanceof HTMLElement && document.activeElement.isContentEditable;
 
 /**
  * Calls `answer` for an event in any text of the page, and prevents the default if it returns true. It is
@@ -14,7 +15,7 @@ function useTextEvent<Name extends 'keydown' | 'beforeinput'>(
 	answer: (event: DocumentEventMap[Name]) => boolean,
 ): void {
 	const listener = useEvent((event: DocumentEventMap[Name]) => {
-		if (isInText(event) && answer(event)) {
+		if (isInText() && answer(event)) {
 			event.preventDefault();
 		}
 	});

@@ -73,32 +73,27 @@ const fields = new WeakMap<Element, Field>();
 const getActiveField = () => document.activeElement && fields.get(document.activeElement);
 
 /**
- * Gives the focus to the text with the words that the browser's own search has selected. What one types next is
- * meant for them, but Safari leaves the focus in the text that had it before, and Firefox takes it away.
+ * Gives the focus to the text with the selection if nobody has it, or if the selected words were found. On a Mac,
+ * Safari gives the focus to nobody when one clicks a button, and still writes where the selection is. When the
+ * browser's own search finds words, Safari leaves the focus where it was, and Firefox takes it away.
  */
-function followFound(): void {
-	const element = document.getSelection()?.anchorNode?.parentElement?.closest('[contenteditable]');
-	if (element) fields.get(element)?.follow();
+function followSelection(isFound = false): void {
+	if (!isFound && document.activeElement !== document.body) return;
+	const node = document.getSelection()?.anchorNode;
+	const element = node instanceof Element ? node : node?.parentElement;
+	const text = element?.closest('.marquet-text');
+	// The `focus` of the text itself would put its former selection back.
+	if (text) HTMLElement.prototype.focus.call(text);
 }
-
-/** Whether words were selected while the page didn't have the keyboard, as they are when one searches. */
-let isFound = false;
 
 // One listener serves all fields: a long post has a hundred fields in the page, and the caret is in one.
 document.addEventListener('selectionchange', () => {
-	isFound = !document.hasFocus();
-	// The key for the next place works in the page as well.
-	const isNext = document.activeElement === document.body && !document.getSelection()?.isCollapsed;
-	if (isNext && !isFound) followFound();
+	// While one searches, the page doesn't have the keyboard. A mere caret was found by nobody: it may be left in a
+	// text that has just lost the focus.
+	if (!document.getSelection()?.isCollapsed) followSelection(!document.hasFocus());
 	const field = getActiveField();
 	field?.mount();
 	field?.readSelection();
-});
-
-// One has closed the search.
-window.addEventListener('focus', () => {
-	if (isFound) followFound();
-	isFound = false;
 });
 
 // The browser reports a moved selection with a delay, but a shortcut applies to what is selected now. So the
@@ -106,11 +101,15 @@ window.addEventListener('focus', () => {
 window.addEventListener(
 	'keydown',
 	(event) => {
-		const field = isShortcut(event) && getActiveField();
+		if (!isShortcut(event)) return;
+		followSelection();
+		const field = getActiveField();
 		if (field) flushSync(field.readSelection);
 	},
 	{ capture: true },
 );
+
+window.addEventListener('beforeinput', () => followSelection(), { capture: true });
 
 const waiting = new Set<() => void>();
 const channel = new MessageChannel();
@@ -244,12 +243,6 @@ export class Field {
 
 	blur(): void {
 		this.surroundings.moveFocus(this.element, false);
-	}
-
-	/** Takes the focus, and keeps what is selected in the page. */
-	follow(): void {
-		HTMLElement.prototype.focus.call(this.element);
-		this.readSelection();
 	}
 
 	markFormatting(color: string): void {
@@ -419,9 +412,7 @@ export class Field {
 	}
 
 	private readonly beforeInput = (event: InputEvent) => {
-		// Safari writes at the old selection while a button or a menu has the focus. But on a Mac, a click on a
-		// button gives it to nobody, and one writes on in the text.
-		if (document.activeElement === document.body) this.follow();
+		// Safari writes at the old selection while a button or a menu has the focus.
 		if (document.activeElement !== this.element) {
 			event.preventDefault();
 			return;

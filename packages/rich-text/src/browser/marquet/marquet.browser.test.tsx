@@ -131,7 +131,6 @@ test('what one types replaces the words that the search of the browser has found
 	const hasFocus = vi.spyOn(document, 'hasFocus').mockReturnValue(false);
 	document.dispatchEvent(new Event('selectionchange'));
 	hasFocus.mockRestore();
-	window.dispatchEvent(new Event('focus'));
 	await userEvent.keyboard('2');
 	expect(last('change')).toEqual(['change', '<p>one 2</p>']);
 
@@ -265,12 +264,15 @@ describe('in Safari', () => {
 	});
 
 	test('one writes on after a click on a button, which gets no focus on a Mac', () => {
-		draw({ text: '<p>ab</p>', selection: { start: 2, end: 2 } });
+		draw({ text: '' });
 		field().focus();
 		field().blur();
 		write('insertText', ' ');
 		write('insertText', 'c');
-		expect(field().textContent).toBe('ab c');
+		expect(field().textContent).toBe(' c');
+		field().blur();
+		document.body.dispatchEvent(new KeyboardEvent('keydown', { key: 'k', metaKey: true }));
+		expect(document.activeElement).toBe(field());
 	});
 });
 
