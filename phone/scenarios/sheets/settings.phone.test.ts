@@ -12,6 +12,8 @@ import {
 	sheets,
 	tap,
 	tapInto,
+	touch,
+	views,
 	wait,
 } from '@veltrane/phone';
 
@@ -73,6 +75,18 @@ scenario('types into a value that was no field before it was tapped', async () =
 		await wait(100);
 		expect(focusedView()?.isText, button).toBe(true);
 	}
+});
+
+scenario('rises at the height that it keeps', async () => {
+	await open(paragraphs('One'));
+	await tapInto('One');
+	await touch(find('Open Settings'));
+	const heights = new Set<number>();
+	for (let frame = 0; frame < 20; frame++) {
+		await wait(50);
+		heights.add(views(sheets()[0]).find(({ props }) => props.role === 'group')!.frame.height);
+	}
+	expect([...heights]).toHaveLength(1);
 });
 
 scenario('shows several lines of an alternative text, in large letters too', async () => {

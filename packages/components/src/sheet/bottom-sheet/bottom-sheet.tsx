@@ -265,7 +265,9 @@ function OpenSheet({
 						setArea((current) => (isShallowEqual(current, next) ? current : next));
 					}}
 					onHeightChange={changesPage ? noteHeight : undefined}
-					containerStyle={{ paddingTop: start }}
+					// Android lays a sheet out before its window has a size. Without a width, the texts would be too high, and
+					// the sheet would shrink while it rises.
+					containerStyle={{ paddingTop: start, minWidth: window.width }}
 					minHeight={isFullScreen ? area.end - start : 0}
 					style={[
 						styles.sheet,
