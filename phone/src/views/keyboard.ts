@@ -1,6 +1,6 @@
 /** The focus, and the on-screen keyboard that opens and closes with it. */
 import { emitInput } from '../fabric/events';
-import { addRemoval, disturbances } from '../fabric/tree';
+import { addRemoval, disturbances, viewsByTag } from '../fabric/tree';
 import type { View } from '../fabric/view';
 import { emitDeviceEvent } from '../modules/module';
 import { post } from '../runtime/loop';
@@ -46,7 +46,14 @@ const removed = new WeakSet<View>();
 export const loseFocus = (view: View): void =>
 	addRemoval(() => {
 		removed.add(view);
-		if (holder?.view === view) holder.blur();
+		if (holder?.view !== view) return;
+		holder.blur();
+		const sheet = view.lineage.find(({ isModal }) => isModal);
+		if (isIOS || !sheet || sheet.isGone) return;
+		const isNext = ({ name, lineage }: View) =>
+			name === 'AndroidTextInput' && lineage.includes(sheet);
+		const next = [...viewsByTag.values()].find(isNext);
+		if (next) fault(`Android gives the focus of a removed field to the next one (${next.owners})`);
 	});
 
 // A view that is taken off the screen loses the focus, even if it is added again at once.

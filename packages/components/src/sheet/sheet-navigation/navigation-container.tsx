@@ -20,7 +20,7 @@ import {
 	useState,
 } from 'react';
 import type { ReactElement, ReactNode } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
+import { Keyboard, Platform, StyleSheet, View } from 'react-native';
 import type { StyleProp, ViewStyle } from 'react-native';
 import Animated, {
 	Easing,
@@ -144,9 +144,13 @@ function Layer({ children }: { children: ReactElement }) {
 	const view = useRef<View>(null);
 	const [isHidden, setIsHidden] = useState(false);
 	useLayoutEffect(() => {
-		// A screen that is being removed isn't covered.
-		const isCovered = !isFocused && getState()!.routes.some((route) => route.key === key);
-		if (!isCovered) return undefined;
+		if (isFocused) return undefined;
+		const isCovered = getState()!.routes.some((route) => route.key === key);
+		if (!isCovered) {
+			// The screen is being removed. Android would give the focus of its field to the next one in the sheet.
+			Keyboard.dismiss();
+			return undefined;
+		}
 		const uncover = makeInert(view.current);
 		if (uncover || Platform.OS !== 'android') return uncover;
 		// On Android, screen readers skip only hidden views. The content of a hidden view keeps its size and
