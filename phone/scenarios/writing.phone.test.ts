@@ -1,6 +1,7 @@
 import {
 	beBusy,
 	block,
+	device,
 	expect,
 	field,
 	fields,
@@ -179,6 +180,22 @@ scenario('edits the HTML, and shows the result as blocks', async () => {
 
 	host.send('onUndoPressed');
 	expect(await savedHtml()).toBe(paragraphs('One'));
+});
+
+scenario('makes markup of what is typed in HTML mode, also while the phone is busy', async () => {
+	await open(paragraphs('One'));
+	host.send('toggleHTMLMode');
+	await wait(500);
+	await tap('html-view-content');
+	const typed = '<!-- vt:html --><a id="x">One "A"</a>';
+	await type(typed);
+	device.lag = () => 120;
+	await type(typed);
+	await wait(1000);
+	const shown = isIOS ? typed.replace('"A"', '“A”') : typed;
+	expect(await savedHtml()).toBe(paragraphs('One') + shown + shown);
+	host.send('toggleHTMLMode');
+	await wait(500);
 });
 
 scenario('mounts again with nothing of the last post', async () => {

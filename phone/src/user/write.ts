@@ -7,6 +7,7 @@ import type { View } from '../fabric/view';
 import { wait } from '../runtime/loop';
 import { focusedView } from '../views/keyboard';
 import { type Field, fieldOf } from '../views/marquet';
+import { inputOf } from '../views/text-input';
 import { field, type Name } from './look';
 import { tap } from './touch';
 
@@ -39,7 +40,8 @@ export async function tapInto(text: Name, start?: number, end?: number): Promise
 
 export async function type(text: string): Promise<void> {
 	for (const character of text) {
-		focused().type(character);
+		const view = focusedView();
+		(view?.name.includes('TextInput') ? inputOf(view) : focused()).type(character);
 		await wait(BETWEEN_STROKES);
 	}
 }
@@ -56,8 +58,7 @@ export async function paste(text: string, html?: string, files?: string[]): Prom
 
 /** Replaces the content of a plain text input. */
 export async function fill(input: View, text: string): Promise<void> {
-	const eventCount = Number(input.props.mostRecentEventCount ?? 0) + 1;
-	emitInput(input, 'topChange', { text, eventCount });
+	inputOf(input).change(text);
 	await wait(BETWEEN_STROKES);
 }
 

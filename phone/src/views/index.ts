@@ -9,6 +9,7 @@ import { loseFocus, focusCommands } from './keyboard';
 import { marquet } from './marquet';
 import { modal } from './modal';
 import { scrollView } from './scroll-view';
+import { inputOf } from './text-input';
 
 /** The size of every picture on the simulated phone. */
 export const PICTURE = { width: 800, height: 600 };
@@ -27,10 +28,14 @@ const textInput: Behaviour = {
 			}
 			commands.focus(view);
 		},
+		setTextAndSelection(view, eventCount: number, text: string | null) {
+			if (text !== null) inputOf(view).take(text, eventCount);
+		},
 	},
 	remove: loseFocus,
-	update(view, { autoFocus }, before) {
+	update(view, { autoFocus, text, mostRecentEventCount }, before) {
 		onScreen.add(view);
+		inputOf(view).take(text as string | undefined, Number(mostRecentEventCount));
 		if (autoFocus && !before) post(() => commands.focus(view));
 	},
 };

@@ -5,16 +5,26 @@ import { addAction, addFilter, removeAction, removeFilter } from '@veltrane/hook
 import { gain, leave } from '@veltrane/host/marquet';
 import { __ } from '@veltrane/i18n';
 import { useLayoutEffect, useRef, useState } from 'react';
-import { type NativeSyntheticEvent, ScrollView, StyleSheet, TextInput } from 'react-native';
+import {
+	type NativeSyntheticEvent,
+	Platform,
+	ScrollView,
+	StyleSheet,
+	TextInput,
+} from 'react-native';
 
 import { KeyboardAvoidingView, useCaretInView } from './keyboard-aware-list';
 import type { NativeView } from './keyboard-aware-list';
 import { createStyles, spacing, useColors, MONOSPACE } from '../style';
+import { straighten } from './typed-markup';
 
 interface HTMLTextInputProps {
 	/** The theme's colours. Only the text colour is used. */
 	style?: { text?: string };
 }
+
+/** The event of a changed text. Phones tell where the caret is then, browsers don't. */
+type Typed = NativeSyntheticEvent<{ text: string; selection?: { end: number } }>;
 
 /** The store of the edited post. It can't be imported, because its package depends on this one. */
 const EDITOR = 'core/editor';
@@ -98,13 +108,15 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 		};
 	}, [commit, getHTML]);
 
-	const typeContent = (text: string) => {
-		type('content', text);
-		setDraft(text);
+	const typeContent = ({ nativeEvent: { text, selection } }: Typed) => {
+		const isCurled = Platform.OS === 'ios' && selection;
+		const html = isCurled ? straighten(getHTML(), text, selection.end) : text;
+		type('content', html);
+		setDraft(html);
 	};
 	const input = useRef<TextInput>(null);
-	const typeLate = useEvent(({ nativeEvent }: NativeSyntheticEvent<{ text: string }>) => {
-		typeContent(nativeEvent.text);
+	const typeLate = useEvent((event: Typed) => {
+		typeContent(event);
 		commit();
 	});
 	useLayoutEffect(
@@ -153,7 +165,7 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 					rejectResponderTermination={false}
 					ref={input}
 					value={shownDraft ?? content}
-					onChangeText={typeContent}
+					onChange={typeContent}
 					onBlur={commit}
 				/>
 			</ScrollView>
