@@ -152,6 +152,7 @@ export type { QueryControlsProps } from './controls/query-controls';
 export { ResizableBox } from './media/resizable-box';
 export { SandBox } from './media/sandbox';
 export type { SandBoxProps } from './media/sandbox';
+export { scrollRow } from './basics/scroll-row';
 export { SearchControl } from './controls/text-fields/search-control';
 export { SegmentedControl } from './controls/segmented-control';
 /** @public */

@@ -1,15 +1,27 @@
 import { emit } from '../fabric/events';
 import { type Behaviour, behaviours, type View } from '../fabric/view';
+import { fault } from '../runtime/report';
 import { device, isIOS } from '../runtime/setup';
 
 const within = (value: number, most: number) => Math.max(0, Math.min(value, most));
 
 /**
- * Converts a distance from the start of a row to the offset by which Android knows it, or the other way
- * round: Android counts from the left in every language.
+ * Converts a distance from the start of a row to the offset by which phones know it, or the other way round:
+ * they count from the left in every language.
  */
-const turn = (view: View, x: number): number =>
-	device.isRTL && !isIOS ? (view.children.at(-1)?.box?.width ?? 0) - (view.box?.width ?? 0) - x : x;
+const turn = (view: View, x: number): number => (device.isRTL ? roomIn(view) - x : x);
+
+/** Returns by how much the content of a row is wider than the row. */
+const roomIn = ({ children, box }: View): number =>
+	(children.at(-1)?.box?.width ?? 0) - (box?.width ?? 0);
+
+/** Scrolls as a command of the script does, which must not reach a row in which iOS would move the content away. */
+function obey(view: View, x: number, y: number): void {
+	if (isIOS && device.isRTL && roomIn(view) < -1) {
+		fault(`iOS moves the content of a row that it doesn't fill (${view.owners})`);
+	}
+	scrollTo(view, turn(view, x), y);
+}
 
 /** Scrolls to a place, whose `x` is its distance from the start of the row. */
 export function scrollTo(view: View, x: number, y: number): void {
@@ -40,8 +52,8 @@ export function scrollTo(view: View, x: number, y: number): void {
 
 export const scrollView: Behaviour = {
 	commands: {
-		scrollTo: (view, x: number, y: number) => scrollTo(view, turn(view, x), y),
-		scrollToEnd: (view) => scrollTo(view, turn(view, Infinity), Infinity),
+		scrollTo: obey,
+		scrollToEnd: (view) => obey(view, Infinity, Infinity),
 	},
 };
 

@@ -1,14 +1,14 @@
 import { BlockToolbar, Inserter, useEnteredTools } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { createBlock, getBlockTypeNames } from '@veltrane/blocks';
-import { ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { ToolbarButton, ToolbarGroup, scrollRow } from '@veltrane/components';
 import { HAIRLINE, TOUCH_TARGET, createStyles } from '@veltrane/components/style';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { store as editorStore } from '@veltrane/editor';
-import { __, isRTL, perLocale } from '@veltrane/i18n';
+import { __, perLocale } from '@veltrane/i18n';
 import { audio, gallery, keyboardClose, media, video } from '@veltrane/icons';
 import { type ReactNode, useRef, useSyncExternalStore } from 'react';
-import { Keyboard, Platform, ScrollView, View } from 'react-native';
+import { Keyboard, ScrollView, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 export const TOOLBAR_HEIGHT = TOUCH_TARGET;
@@ -74,13 +74,6 @@ export function Header(): ReactNode {
 	const styles = useStyles();
 	const scroller = useRef<ScrollView>(null);
 
-	const scrollToStart = () => {
-		if (Platform.OS !== 'ios' && isRTL()) {
-			scroller.current?.scrollToEnd();
-		} else {
-			scroller.current?.scrollTo({ x: 0 });
-		}
-	};
 	const label = __('Document tools');
 	return (
 		<View testID={label} accessibilityLabel={label} style={styles.toolbar} {...useEnteredTools()}>
@@ -92,7 +85,7 @@ export function Header(): ReactNode {
 					keyboardShouldPersistTaps="always"
 					alwaysBounceHorizontal={false}
 					contentContainerStyle={styles.scrolled}
-					onContentSizeChange={scrollToStart}
+					onContentSizeChange={() => scrollRow(scroller.current, 'start')}
 				>
 					<AddBlock />
 					<QuickButtons />

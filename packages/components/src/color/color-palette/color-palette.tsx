@@ -222,7 +222,7 @@ const useStyles = createStyles((colors) => ({
 		color: colors.secondaryText,
 	},
 	list: { flexGrow: 0 },
-	row: { flexDirection: 'row', paddingHorizontal: spacing.large },
+	row: { flexDirection: 'row', flexGrow: 1, paddingHorizontal: spacing.large },
 	swatch: { marginVertical: spacing.medium },
 	custom: { flexDirection: 'row', alignItems: 'center' },
 	separator: {

@@ -1,21 +1,13 @@
 import { useRef } from 'react';
-import { Dimensions, I18nManager, Platform } from 'react-native';
+import { Dimensions, Platform } from 'react-native';
 import type { LayoutChangeEvent, ScrollView, ScrollViewProps } from 'react-native';
+
+import { scrollRow } from '../../basics/scroll-row';
 
 /** Keeps the custom entry, the last one in a row of colours, visible while it is selected. */
 export function useRowScroll(isCustomSelected: boolean) {
 	const view = useRef<ScrollView>(null);
 	const measured = useRef({ row: 0, offset: 0, customEntry: 0 });
-
-	const scrollToEnd = () => {
-		// In right-to-left languages, Android counts scroll positions from the end, and `scrollToEnd` would
-		// go to the start.
-		if (Platform.OS === 'android' && I18nManager.isRTL) {
-			view.current?.scrollTo({ x: 0 });
-		} else {
-			view.current?.scrollToEnd();
-		}
-	};
 
 	return {
 		props: {
@@ -28,7 +20,7 @@ export function useRowScroll(isCustomSelected: boolean) {
 				measured.current.row = width;
 				if (isCustomSelected) {
 					// Waits until the screen has stopped moving.
-					setTimeout(scrollToEnd, 200);
+					setTimeout(() => scrollRow(view.current, 'end'), 200);
 				}
 			},
 		} satisfies ScrollViewProps & { ref: typeof view },

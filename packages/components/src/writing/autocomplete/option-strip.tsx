@@ -9,6 +9,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 
 import { Icon } from '../../basics/icon';
 import type { IconSource } from '../../basics/icon';
+import { scrollRow } from '../../basics/scroll-row';
 import { createSlotFill } from '../../composition/slot-fill';
 import { createStyles, TOUCH_TARGET } from '../../style';
 import type { Completer, OptionListProps } from './types';
@@ -45,7 +46,7 @@ export function getAutoCompleterUI(completer: Completer): ComponentType<OptionLi
 
 		useEffect(() => {
 			onChangeOptions(options, isLoading);
-			scrollView.current?.scrollTo({ x: 0, animated: false });
+			scrollRow(scrollView.current, 'start', false);
 		}, [onChangeOptions, options, isLoading, value.text]);
 
 		useEffect(() => {
