@@ -63,8 +63,16 @@ export function checkValues(view: View, sent: Props): void {
 	if (linkTextColor && !/^#[\da-f]{6}$/i.test(linkTextColor)) {
 		fault(`Phones can't read ${linkTextColor}, and Android crashes (${view.owners})`);
 	}
-	if (isIOS && view.name !== 'Marquet' && NO_FONT_OF_IOS.test(String(sent.fontFamily))) {
+	if (isIOS) checkForIOS(view, sent);
+}
+
+function checkForIOS(view: View, sent: Props): void {
+	if (view.name !== 'Marquet' && NO_FONT_OF_IOS.test(String(sent.fontFamily))) {
 		fault(`iOS has no font "${sent.fontFamily}" (${view.owners})`);
+	}
+	const actions = (sent.accessibilityActions ?? []) as { label?: string }[];
+	if (actions.some(({ label }) => !label)) {
+		fault(`iOS offers an action by its English name (${view.owners})`);
 	}
 }
 

@@ -116,8 +116,11 @@ export async function choose(saying: Name, offer?: string): Promise<void> {
 		// Android takes this action for a double tap. iOS has an event of its own.
 		offer ? label === offer : !isIOS && name === 'activate',
 	);
-	if (action) {
-		emitInput(view, 'topAccessibilityAction', { actionName: action.name });
+	// On iOS, a swipe changes any adjustable view.
+	const isSwipe =
+		isIOS && /^(in|de)crement$/.test(offer ?? '') && view.props.accessibilityRole === 'adjustable';
+	if (action || isSwipe) {
+		emitInput(view, 'topAccessibilityAction', { actionName: action?.name ?? offer });
 	} else if (offer) {
 		throw new Error(`${saying} doesn't offer ${offer}.`);
 	} else if (isIOS && view.props.onAccessibilityTap) {

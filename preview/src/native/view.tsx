@@ -29,7 +29,7 @@ export function View({ accessibilityActions, onAccessibilityAction, ...given }: 
 			!('onClick' in given) &&
 			!accessibilityActions && { role: 'group' as const }),
 	};
-	return accessibilityActions ? (
+	return onAccessibilityAction ? (
 		<WebView {...props} {...getKeyProps({ accessibilityActions, onAccessibilityAction })} />
 	) : (
 		<WebView {...props} />
@@ -40,7 +40,8 @@ const getKeyProps = ({ accessibilityActions, onAccessibilityAction }: Actions) =
 	tabIndex: 0 as const,
 	onKeyDown(event: KeyboardEvent) {
 		const actionName = actionsByKey.get(event.key);
-		const isOffered = accessibilityActions?.some(({ name }) => name === actionName);
+		// On iOS, an adjustable view lists no actions, as the phone has all of them for it.
+		const isOffered = accessibilityActions?.some(({ name }) => name === actionName) ?? true;
 		if (actionName && isOffered && event.target === event.currentTarget) {
 			event.preventDefault();
 			onAccessibilityAction?.({ nativeEvent: { actionName } } as never);

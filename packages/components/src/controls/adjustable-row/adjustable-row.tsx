@@ -1,6 +1,6 @@
 import { __, sprintf } from '@veltrane/i18n';
 import { type ReactNode, useContext } from 'react';
-import { View } from 'react-native';
+import { Platform, View } from 'react-native';
 import { BottomSheetContext } from '../../sheet/bottom-sheet/context';
 
 export interface AdjustableRowProps {
@@ -17,7 +17,11 @@ export interface AdjustableRowProps {
 	children: ReactNode;
 }
 
-const ACTIONS = [{ name: 'increment' }, { name: 'decrement' }, { name: 'activate' }];
+/** The steps and the double tap. iOS has them for every adjustable view, and would offer these again by their names. */
+const ACTIONS =
+	Platform.OS === 'ios'
+		? undefined
+		: [{ name: 'increment' }, { name: 'decrement' }, { name: 'activate' }];
 
 /** A row with a number, which screen readers treat as a single adjustable control. */
 export function AdjustableRow({
@@ -50,7 +54,9 @@ export function AdjustableRow({
 			aria-valuetext={isInPage ? `${value} ${unitLabel}`.trim() : undefined}
 			aria-disabled={disabled}
 			accessibilityActions={disabled ? undefined : ACTIONS}
-			onAccessibilityAction={({ nativeEvent }) => act(nativeEvent.actionName)}
+			onAccessibilityAction={
+				disabled ? undefined : ({ nativeEvent }) => act(nativeEvent.actionName)
+			}
 			// iOS doesn't take "activate" for a double tap. Without this function, it would touch the middle of the
 			// row, where a button may be.
 			onAccessibilityTap={() => !disabled && openUnitPicker?.()}
