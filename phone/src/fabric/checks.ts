@@ -74,6 +74,9 @@ function checkForIOS(view: View, sent: Props): void {
 	if (actions.some(({ label }) => !label)) {
 		fault(`iOS offers an action by its English name (${view.owners})`);
 	}
+	if (sent.mediaPlaybackRequiresUserAction === false && !sent.allowsInlineMediaPlayback) {
+		fault(`iOS opens a film that starts by itself over the whole screen (${view.owners})`);
+	}
 }
 
 /**

@@ -157,6 +157,8 @@ export const SandBox = memo(function SandBox({
 			}}
 			mediaCapturePermissionGrantType="deny"
 			mediaPlaybackRequiresUserAction={false}
+			// Without this, an iPhone shows a film that starts by itself over the whole screen.
+			allowsInlineMediaPlayback
 			scrollEnabled={false}
 			setBuiltInZoomControls={false}
 			showsHorizontalScrollIndicator={false}
