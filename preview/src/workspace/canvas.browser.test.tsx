@@ -68,6 +68,12 @@ it.each([
 		'background: linear-gradient(#000, #224); color: #eee',
 		'rgb(238, 238, 238)',
 	],
+	[
+		'a dark theme with a translucent background',
+		'light',
+		'background: rgb(0 0 0 / 85%); color: #eee',
+		'rgb(238, 238, 238)',
+	],
 	['a theme without a text colour', 'light', 'background: #111', 'rgb(255, 255, 255)'],
 	[
 		'a dark theme in newer notations',
@@ -92,7 +98,8 @@ it.each([
 it('writes legibly in a theme that turns dark with the device', async () => {
 	setColorScheme('light');
 	onTestFinished(() => void setColorScheme(undefined));
-	const css = 'body { background: light-dark(#fff, #111); color: light-dark(#111, #eee) }';
+	const css =
+		'body { background: light-dark(#fff, #111); color: light-dark(#111, #eee); transition: 0.3s }';
 	await open(addPost(150, { content: text(paragraph('Ebb')) }), 'post', {
 		settings: { styles: [{ css }] },
 	});

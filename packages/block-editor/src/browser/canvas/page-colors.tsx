@@ -1,32 +1,36 @@
 import { BackgroundScheme, usePreferredColorScheme } from '@veltrane/compose';
 import { useDispatch, useSelect } from '@veltrane/data/react';
+import { type Colord, colord } from 'colord';
 import { type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react';
 import { store } from '../../store';
 import { parseColor } from '../../styles/config/parse-color';
-import { PAPER, getSchemeOn } from '../../styles/global-styles/readable-colors';
+import { PAPER, blend, getSchemeOn } from '../../styles/global-styles/readable-colors';
 import type { EditorStyle } from '../../styles/sheet/output';
 
-/** Rewrites a colour that only browsers can read, such as `oklch()`, which they leave as the theme has it. */
-function toKnownColor(color: string): string {
-	if (parseColor(color)) return color;
+/** Parses a computed colour. Only browsers can read some notations, such as `oklch()`. */
+function readColor(color: string): Colord {
+	const known = parseColor(color);
+	if (known) return known;
 	const pixel = new OffscreenCanvas(1, 1).getContext('2d')!;
 	pixel.fillStyle = color;
 	pixel.fillRect(0, 0, 1, 1);
-	const [red, green, blue, alpha] = pixel.getImageData(0, 0, 1, 1).data;
-	return `rgba(${red}, ${green}, ${blue}, ${alpha! / 255})`;
+	const [r, g, b, alpha] = pixel.getImageData(0, 0, 1, 1).data;
+	return colord({ r: r!, g: g!, b: b!, a: alpha! / 255 });
 }
 
 /** Returns the colours of the page's text and background, or undefined if the theme sets no background. */
 function readColors(page: HTMLElement) {
-	const style = getComputedStyle(page);
-	const [text, background] = [toKnownColor(style.color), toKnownColor(style.backgroundColor)];
-	const hasPicture = style.backgroundImage !== 'none';
-	if (!hasPicture && !getSchemeOn(background)) return undefined;
+	const [style, around] = [page, page.parentElement!].map((element) => getComputedStyle(element));
+	const background = readColor(style!.backgroundColor);
+	const hasPicture = style!.backgroundImage !== 'none';
+	if (!hasPicture && background.alpha() === 0) return undefined;
 	// If the theme sets no text colour, the page inherits that of the canvas, which is for panels.
-	const isOfTheme = style.color !== getComputedStyle(page.parentElement!).color;
+	const text = style!.color === around!.color ? undefined : readColor(style!.color);
 	// The colours of a picture or a gradient are unknown, but the theme's text is readable on it.
-	const paper = PAPER[parseColor(text)?.isDark() ? 'light' : 'dark'];
-	return { ...(isOfTheme && { text }), background: hasPicture ? paper : background };
+	const ground = hasPicture
+		? PAPER[text && !text.isDark() ? 'dark' : 'light']
+		: blend(background, readColor(around!.backgroundColor)).toHex();
+	return { ...(text && { text: text.toHex() }), background: ground };
 }
 
 /**

@@ -77,7 +77,7 @@ export function getHintColor(color: string, background: string | undefined): str
 }
 
 /** The visible colour of a translucent colour on top of an opaque one. */
-function blend(color: Colord, ground: Colord): Colord {
+export function blend(color: Colord, ground: Colord): Colord {
 	const [top, under, alpha] = [color.toRgb(), ground.toRgb(), color.alpha()];
 	const mix = (part: 'r' | 'g' | 'b') => alpha * top[part] + (1 - alpha) * under[part];
 	return colord({ r: mix('r'), g: mix('g'), b: mix('b') });
