@@ -129,6 +129,13 @@ it('keeps the line that somebody writes in sight', async () => {
 		.toBeLessThan(innerHeight);
 });
 
+it('tells plug-ins that somebody is writing a title', async () => {
+	const { blocks } = await open(addPost(152));
+	await control('textbox', /^Post title/).click();
+	await userEvent.keyboard('!');
+	expect(blocks.isTyping()).toBe(true);
+});
+
 it('resizes the canvas of a template part by keys and by dragging, and follows its height', async () => {
 	await open('plain//header', 'vt_template_part');
 	const box = one('.editor-resizable-editor');

@@ -7,12 +7,19 @@ import { store } from '../../store';
 export function listen(
 	element: Element,
 	listeners: Readonly<Record<string, (event: Event) => void>>,
+	options?: AddEventListenerOptions,
 ): () => void {
 	const stop = new AbortController();
 	for (const [name, listener] of Object.entries(listeners))
-		element.addEventListener(name, listener, { signal: stop.signal });
+		element.addEventListener(name, listener, { ...options, signal: stop.signal });
 	return () => stop.abort();
 }
+
+/**
+ * For the event `beforeinput`, the only one for all that is typed. Texts keep it to themselves, so it is caught
+ * on its way to them.
+ */
+const ON_ITS_WAY = { capture: true };
 
 /** Marks in the store that the user is typing, until the pointer moves. */
 export function useTypingObserver() {
@@ -21,10 +28,14 @@ export function useTypingObserver() {
 		(element: HTMLElement) => {
 			const { startTyping, stopTyping } = registry.dispatch(store);
 			const { isTyping } = registry.select(store);
-			return listen(element, {
-				input: () => isTyping() || startTyping(),
-				pointermove: () => isTyping() && stopTyping(),
-			});
+			return listen(
+				element,
+				{
+					beforeinput: () => isTyping() || startTyping(),
+					pointermove: () => isTyping() && stopTyping(),
+				},
+				ON_ITS_WAY,
+			);
 		},
 		[registry],
 	);
@@ -35,6 +46,8 @@ export const useTypewriter = () =>
 	useRefEffect((element: HTMLElement) => {
 		function follow(): void {
 			const text = document.activeElement as HTMLElement;
+			// Browsers keep the caret of a form's field in sight by themselves.
+			if (!text.isContentEditable) return;
 			const selection = getSelection()!;
 			const box = text.getBoundingClientRect();
 			const line = (selection.rangeCount && selection.getRangeAt(0).getClientRects()[0]) || box;
@@ -43,11 +56,8 @@ export const useTypewriter = () =>
 			text.scrollIntoView({ block: 'nearest' });
 			text.style.scrollMargin = '';
 		}
-		// A text keeps its events to itself, and writes what is typed without an `input` event. So the event
-		// before that is caught on its way to the text, and the page scrolls once the text has changed.
-		const type = () => void requestAnimationFrame(follow);
-		element.addEventListener('beforeinput', type, { capture: true });
-		return () => element.removeEventListener('beforeinput', type, { capture: true });
+		// The page scrolls once the text has changed.
+		return listen(element, { beforeinput: () => void requestAnimationFrame(follow) }, ON_ITS_WAY);
 	}, []);
 
 /** Flashes the editable blocks when the user clicks on something that can't be edited. */
