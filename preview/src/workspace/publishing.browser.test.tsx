@@ -1,6 +1,6 @@
 import { store as coreStore } from '@veltrane/core-data';
 import { type PrivateDispatch, store as editorStore } from '@veltrane/editor/browser';
-import { expect, it } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
 import { unlock } from './panels';
@@ -41,6 +41,12 @@ it('publishes with the tag that was typed last and the pictures on their way', a
 		tags: [id],
 		content: { raw: expect.stringContaining(`"id":${site.collections.media![0]!.id}`) },
 	});
+
+	// Sites without https have no `navigator.clipboard`.
+	vi.spyOn(navigator, 'clipboard', 'get').mockReturnValue(undefined as never);
+	onTestFinished(() => void vi.restoreAllMocks());
+	await press(button('Copy'));
+	await expect.element(button('Copied!')).toBeVisible();
 });
 
 it.each<[string, (editor: PrivateDispatch) => unknown]>([

@@ -1,5 +1,4 @@
 import './block-settings/register';
-import './canvas/clipboard';
 
 export * from './styles';
 export {
@@ -18,6 +17,7 @@ export {
 	useTypewriter as __unstableUseTypewriter,
 	useTypingObserver as __unstableUseTypingObserver,
 } from './canvas/content-hooks';
+export { copyToSystem } from './canvas/clipboard';
 export { useGoToBlock } from './canvas/keyboard';
 export { useBlockEditorAutocompleteProps } from './canvas/use-autocomplete-props';
 export { BlockPatternsList as __experimentalBlockPatternsList } from './dialogs/block-patterns-list';

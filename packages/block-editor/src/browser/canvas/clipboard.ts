@@ -39,27 +39,39 @@ function rememberText({ defaultPrevented, clipboardData }: ClipboardEvent): void
 window.addEventListener('copy', rememberText);
 window.addEventListener('cut', rememberText);
 
+/** The same content in several forms, by media type. */
+type Content = Readonly<Record<string, string>>;
+
+function put(event: ClipboardEvent, content: Content): void {
+	event.preventDefault();
+	// Otherwise the text that has the caret would replace the content with its own selected text.
+	event.stopImmediatePropagation();
+	for (const [type, text] of Object.entries(content)) event.clipboardData!.setData(type, text);
+}
+
+/**
+ * Writes to the system's clipboard, and returns whether the browser has allowed that. `navigator.clipboard` isn't
+ * used: sites without https lack it, and it removes HTML comments, which delimit the blocks in markup.
+ */
+export function copyToSystem(content: Content): boolean {
+	const answer = (event: ClipboardEvent) => put(event, content);
+	window.addEventListener('copy', answer, { capture: true });
+	const isCopied = document.execCommand('copy');
+	window.removeEventListener('copy', answer, { capture: true });
+	return isCopied;
+}
+
 // Writes copied and cut blocks to the system's clipboard, so that the user can paste them with keys, in other
 // programs, and after this page is closed.
 shareClipboard({
 	write(markup) {
 		if (typeof markup !== 'string') return;
-		function put(event: ClipboardEvent): void {
-			event.preventDefault();
-			// Otherwise the text that has the caret would replace the markup with its own selected text.
-			event.stopImmediatePropagation();
-			event.clipboardData!.setData('text/html', markup as string);
-			event.clipboardData!.setData('text/plain', createBody(markup as string).textContent.trim());
-		}
-		if (isCopying(window.event)) {
-			put(window.event);
-		} else {
-			window.addEventListener('copy', put, { capture: true });
-			// `navigator.clipboard` isn't used, as it removes HTML comments, and these delimit the blocks in
-			// the markup.
-			document.execCommand('copy');
-			window.removeEventListener('copy', put, { capture: true });
-		}
+		const content = {
+			'text/html': markup,
+			'text/plain': createBody(markup).textContent.trim(),
+		};
+		if (isCopying(window.event)) put(window.event, content);
+		else copyToSystem(content);
 		remember(markup);
 	},
 	readOwn(html) {

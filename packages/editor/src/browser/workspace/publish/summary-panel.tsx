@@ -1,3 +1,4 @@
+import { copyToSystem } from '@veltrane/block-editor/browser';
 import { Button, PanelBody, TextControl } from '@veltrane/components/browser';
 import type { EntityRecord } from '@veltrane/core-data';
 import { decodeEntities } from '@veltrane/html';
@@ -33,7 +34,7 @@ function CopyButton({ text }: { text: string }) {
 		<Button
 			variant="secondary"
 			onClick={() =>
-				navigator.clipboard.writeText(text).then(confirm, () => setShowCopyConfirmation(false))
+				copyToSystem({ 'text/plain': text }) ? confirm() : setShowCopyConfirmation(false)
 			}
 		>
 			{showCopyConfirmation ? __('Copied!') : __('Copy')}
