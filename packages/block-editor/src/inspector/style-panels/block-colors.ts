@@ -6,9 +6,13 @@ import type { SettingsTree, StyleTree } from '../../styles/config/types';
 /** The parts of a block that can have a colour of their own. */
 export type ColorPart = 'text' | 'background' | 'gradient';
 
+/** Matches a colour that only browsers can mix, such as `color-mix(…)`, and no reference that leads nowhere. */
+const MIXED = /^(?!var\()[\w-]+\(/;
+
 /**
  * Returns the colour or gradient of a part, with references resolved. Returns undefined if the value is no
- * colour.
+ * colour. A colour that a phone can't draw is returned too: the block has it all the same, and the user can
+ * remove it.
  */
 export function getShownColor(
 	style: StyleTree | undefined,
@@ -17,9 +21,9 @@ export function getShownColor(
 ): string | undefined {
 	const value = getValueFromVariable({ settings }, '', style?.color?.[part]);
 	if (typeof value !== 'string') return undefined;
-	return (part === 'gradient' ? value.includes('gradient(') : parseColor(value))
-		? value
-		: undefined;
+	const isColor =
+		part === 'gradient' ? value.includes('gradient(') : parseColor(value) || MIXED.test(value);
+	return isColor ? value : undefined;
 }
 
 export type StoredColors = Partial<Record<ColorPart, unknown>>;
