@@ -156,7 +156,9 @@ it('goes back step by step with the same key', async () => {
 	await keys('{End}!');
 	await button('Undo').click();
 	await keys('?');
-	await expect.poll(html).toBe(paragraph('One?'));
+	await button('Save draft').click();
+	await keys('!');
+	await expect.poll(html).toBe(paragraph('One?!'));
 });
 
 it('writes a list of three levels', async () => {

@@ -118,6 +118,9 @@ it('leaves the caret to somebody who writes on while the post is published, and 
 	await expect.poll(() => field.textContent).toBe('Ebb, slack');
 	await expect.element(button('Close panel')).not.toBeInTheDocument();
 	await expect.element(button('Save')).toHaveAttribute('aria-disabled', 'false');
+	await button('Save').click();
+	await userEvent.keyboard('!');
+	await expect.poll(() => field.textContent).toBe('Ebb, slack!');
 });
 
 it('leaves who reads the post to whoever chose it, however often undo is pressed', async () => {

@@ -3,6 +3,7 @@ import {
 	BlockSettingsMenu,
 	BlockToolbar,
 	downloadBlob,
+	keepWriting,
 	useGlobalStylesOutput,
 } from '@veltrane/block-editor/browser';
 import { __unstableAutocompletionItemsSlot as CompletionsSlot } from '@veltrane/components';
@@ -58,9 +59,6 @@ function Options({ onClose }: { onClose: () => void }) {
 	));
 }
 
-/** Leaves the focus in the text when a button is clicked, so that one writes on there. */
-const keepFocus = (press: MouseEvent) => press.preventDefault();
-
 /**
  * Calls `act` for a pressed button. If the button was pressed by a key, it keeps the focus. Otherwise, undo
  * would move the focus to the changed text, and the text would get the next key press.
@@ -110,14 +108,14 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			<Button
 				icon={undo}
 				label="Undo"
-				onMouseDown={keepFocus}
+				onMouseDown={keepWriting}
 				aria-disabled={!state.hasUndo}
 				onClick={(press) => keepKeyboard(press, editor.undo)}
 			/>
 			<Button
 				icon={redo}
 				label="Redo"
-				onMouseDown={keepFocus}
+				onMouseDown={keepWriting}
 				aria-disabled={!state.hasRedo}
 				onClick={(press) => keepKeyboard(press, editor.redo)}
 			/>
@@ -135,6 +133,7 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			{state.hasChecks && state.isDraft && !state.isMadeDraft && (
 				<Button
 					variant="tertiary"
+					onMouseDown={keepWriting}
 					aria-disabled={!state.canSaveDraft}
 					onClick={() => editor.savePost()}
 				>

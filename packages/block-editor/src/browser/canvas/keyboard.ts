@@ -1,7 +1,7 @@
 import { useEvent } from '@veltrane/compose';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
-import { useContext, useEffect, useLayoutEffect, useRef } from 'react';
+import { type MouseEvent, useContext, useEffect, useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { getPositionAfter } from '../../inserter/insertion-position';
 import { BlockRefs } from '../../provider/block-refs-provider';
@@ -42,6 +42,14 @@ function giveKeyboard(registry: Registry, block: HTMLElement): void {
 		...block.querySelectorAll<HTMLElement>(hasCaret ? '[contenteditable]' : 'textarea'),
 	].find((field) => field.closest(BLOCK) === block);
 	(text ?? getFrame(block))?.focus({ preventScroll: true });
+}
+
+/**
+ * For the `onMouseDown` of a button outside of the canvas: a text in the canvas keeps the focus, so that one writes
+ * on there after the click. Fields of panels lose it, as some take what was typed only then.
+ */
+export function keepWriting(press: MouseEvent): void {
+	if (document.activeElement?.closest('.editor-styles-wrapper')) press.preventDefault();
 }
 
 /** Returns a function with which views outside of the canvas select a block and give it the keyboard. */

@@ -1,3 +1,4 @@
+import { keepWriting } from '@veltrane/block-editor/browser';
 import { Button } from '@veltrane/components/browser';
 import { useViewportMatch } from '@veltrane/compose';
 import { useRegistry } from '@veltrane/data/react';
@@ -83,6 +84,7 @@ export function PostPublishButton({
 			aria-disabled={isPublishDisabled(post, form)}
 			aria-expanded={isToggle ? Boolean(isOpen) : undefined}
 			isBusy={post.isSaving && (!isToggle || post.isPublished)}
+			onMouseDown={isToggle ? undefined : keepWriting}
 			onClick={
 				post.hasNonPostEntityChanges && setEntitiesSavedStatesCallback
 					? () => setEntitiesSavedStatesCallback(() => goOnIfSaved)
