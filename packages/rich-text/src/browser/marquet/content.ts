@@ -130,6 +130,19 @@ export function pointAt(root: Node, position: number): [container: Node, offset:
 	return last ? besides(last, 1) : [root, 0];
 }
 
+/**
+ * Returns the DOM point where the caret stands at a position. For Firefox, the end of a text node is in the
+ * line above if the node ends with a line break, and the End key would move the caret there.
+ */
+export function caretAt(root: Node, position: number): [container: Node, offset: number] {
+	const [container, offset] = pointAt(root, position);
+	const opensLine = container instanceof Text && container.data.endsWith('\n');
+	if (!opensLine || offset < container.length) return [container, offset];
+	const range = document.createRange();
+	range.setStartAfter(container);
+	return [range.startContainer, range.startOffset];
+}
+
 function besides(leaf: Leaf, side: 0 | 1): [Node, number] {
 	if (leaf instanceof Text) return [leaf, side * leaf.length];
 	const parent = leaf.parentNode!;

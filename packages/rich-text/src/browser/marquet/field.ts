@@ -4,11 +4,11 @@ import { flushSync } from 'react-dom';
 import { Platform } from 'react-native';
 
 import {
+	caretAt,
 	closeContent,
 	formatText,
 	insertText,
 	lengthOf,
-	pointAt,
 	positionOf,
 	readContent,
 	removeText,
@@ -329,7 +329,7 @@ export class Field {
 		const { start, end } = this.selection;
 		document
 			.getSelection()
-			?.setBaseAndExtent(...pointAt(this.element, start), ...pointAt(this.element, end));
+			?.setBaseAndExtent(...caretAt(this.element, start), ...caretAt(this.element, end));
 	}
 
 	private selectionInPage(): MarquetSelection | undefined {

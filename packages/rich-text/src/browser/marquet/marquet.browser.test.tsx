@@ -98,6 +98,17 @@ test.each(texts)('what is typed into $given changes nothing else', async (text) 
 	expect(last('change')).toEqual(['change', reported]);
 });
 
+test.each([
+	['an empty last line', '<p>a<br></p>', '<p>a<br>x</p>'],
+	['a line that begins with a format', '<p>a<br><b>c</b></p>', '<p>a<br><b>cx</b></p>'],
+])('End stays in %s', async (_line, text, reported) => {
+	setPlatform('ios');
+	draw({ text, selection: { start: 2, end: 2 } });
+	view.current!.focus();
+	await userEvent.keyboard('{End}x');
+	expect(last('change')).toEqual(['change', reported]);
+});
+
 test('text that nobody has changed is reported exactly as it was given', async () => {
 	const text = '<ol reversed start=3><li>a  b&#8211;<A href=x>c</A></li></ol>';
 	draw({ text, tag: 'ol' });
