@@ -23,6 +23,8 @@ const writing = [
 
 export default defineConfig({
 	test: {
+		// A busy machine starts Firefox in half a minute. After the usual minute, no test would run at all.
+		browser: { connectTimeout: 300_000 },
 		projects: [
 			{
 				test: {
