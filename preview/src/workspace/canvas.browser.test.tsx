@@ -13,8 +13,8 @@ import { paste } from '../testing/paste';
 import { addPost, button, control, open, press, site, told } from './scene';
 
 /**
- * Skips a test in Firefox. Playwright drops no blocks there, and on a busy machine its two clicks are too far
- * apart to be a double click.
+ * Skips a test in Firefox. Playwright drops no blocks there, and Firefox may count its double click as two
+ * single ones.
  */
 function needWholeMouse({ skip }: TestContext): void {
 	skip(server.browser === 'firefox', "Playwright can't drop or double-click in Firefox");
