@@ -49,24 +49,28 @@ function findFault(scene: Scene, view: View): string | undefined {
 	return left && `sticks out of ${describe(left)}`;
 }
 
+/** Returns the outermost view that scrolls together with a view. Different layers may cover each other. */
+const layerOf = (view: View): View | undefined => surroundings(view).at(-1);
+
+/** Whether a background that is drawn between two views hides the lower one, as a notice hides another. */
+const areApart = ({ order, backgrounds }: Scene, lower: View, upper: View): boolean =>
+	backgrounds.some(
+		({ at, frame }) =>
+			at > order.get(lower)! && at < order.get(upper)! && holds(frame, lower.frame),
+	);
+
 /** Lists the views that lie on each other. Only what scrolls together counts: a post may pass under a bar. */
-function findOverlaps({ order, backgrounds }: Scene, shown: View[]): string[] {
-	/** Whether a background that is drawn between two views hides the lower one, as a notice hides another. */
-	const areApart = (lower: View, upper: View) =>
-		backgrounds.some(
-			({ at, frame }) =>
-				at > order.get(lower)! && at < order.get(upper)! && holds(frame, lower.frame),
-		);
+function findOverlaps(scene: Scene, shown: View[]): string[] {
 	const placed = shown
 		.filter(({ name }) => !BACKDROP.test(name))
-		.map((view) => ({ view, frame: view.frame, layer: surroundings(view).at(-1) }));
+		.map((view) => ({ view, frame: view.frame, layer: layerOf(view) }));
 	return placed.flatMap(({ view, frame, layer }, index) =>
 		placed
 			.slice(index + 1)
 			.filter((other) => {
 				const { width, height } = common(frame, other.frame);
 				const isOn = width > SLACK && height > SLACK && layer === other.layer;
-				return isOn && !areApart(view, other.view);
+				return isOn && !areApart(scene, view, other.view);
 			})
 			.map((other) => `${describe(other.view)} lies on ${describe(view)}`),
 	);
@@ -80,20 +84,22 @@ const cropTo = (view: View, area: Frame): Frame =>
 		.reduce((rest, { frame }) => common(rest, frame), area);
 
 /** Lists the views that take touches around themselves where another one can be tapped, and is drawn before. */
-function findGreedy({ order }: Scene): string[] {
-	const all = [...order.keys()];
+function findGreedy(scene: Scene): string[] {
+	const all = [...scene.order.keys()];
 	const takesTaps = (view: View) =>
 		isField(view) || (view.props.accessible === true && !view.isText);
 	return all
 		.filter(({ props }) => props.hitSlop)
 		.flatMap((view) => {
 			const area = cropTo(view, touchAreaOf(view));
+			const layer = layerOf(view);
 			return all
-				.slice(0, order.get(view))
+				.slice(0, scene.order.get(view))
 				.filter((other) => {
-					if (!takesTaps(other) || isInOrAround(other, view)) return false;
+					if (!takesTaps(other) || layerOf(other) !== layer) return false;
+					if (isInOrAround(other, view)) return false;
 					const { width, height } = common(area, cropTo(other, other.frame));
-					return width > SLACK && height > SLACK;
+					return width > SLACK && height > SLACK && !areApart(scene, other, view);
 				})
 				.map((other) => `${describe(view)} takes touches on ${describe(other)}`);
 		});

@@ -176,10 +176,18 @@ interface FooterButtonProps {
 	onPress: () => void;
 }
 
+/** In large letters, the buttons stand one below the other. Neither takes touches on the other. */
+const hitSlop = { top: spacing.small, bottom: spacing.small, left: 22, right: 22 };
+
 function FooterButton({ label, icon, color, onPress }: FooterButtonProps) {
 	const styles = useStyles();
 	return (
-		<Pressable accessibilityRole="button" accessibilityLabel={label} hitSlop={22} onPress={onPress}>
+		<Pressable
+			accessibilityRole="button"
+			accessibilityLabel={label}
+			hitSlop={hitSlop}
+			onPress={onPress}
+		>
 			{Platform.OS === 'ios' ? (
 				<Text style={[styles.word, { color }]}>{label}</Text>
 			) : (
@@ -195,6 +203,7 @@ const useStyles = createStyles((colors) => ({
 		flexWrap: 'wrap',
 		alignItems: 'center',
 		justifyContent: 'space-between',
+		rowGap: spacing.large,
 		marginTop: spacing.large,
 		padding: spacing.large,
 		borderTopWidth: HAIRLINE,
