@@ -12,3 +12,4 @@ export {
 	noteMove,
 } from './keyboard';
 export { MarquetView } from './marquet-view';
+export { afterMoments } from './moments';

@@ -9,6 +9,7 @@ import type { RawEvent } from 'react-native/Libraries/Core/RawEventEmitter';
 import { areEventsLate, hearAll, tagOf } from './all-events';
 import type { Writer } from './contract';
 import { type TextReport, drawFirst, onceDrawn } from './drawing';
+import { afterMoments } from './moments';
 
 export type * from './contract';
 export { drawFirst, onceDrawn };
@@ -42,18 +43,6 @@ interface Place {
 	 * about to take the keyboard.
 	 */
 	tell?: () => void;
-}
-
-/**
- * A view that refuses the keyboard doesn't report this. So after this many timers of `MOMENT` milliseconds,
- * in which the script would have received an answer, the view leaves the line.
- */
-const MOMENTS = 30;
-const MOMENT = 100;
-
-function afterMoments(moments: number, run: () => void): void {
-	if (moments > 0) setTimeout(afterMoments, MOMENT, moments - 1, run);
-	else run();
 }
 
 /**
@@ -114,7 +103,8 @@ export function ask(view: Holder): boolean {
 	if (last?.view === view && !last.isLeaving) return false;
 	const place: Place = { view, isAsked: true };
 	setLine([...line, place]);
-	afterMoments(MOMENTS, () => setLine(line.filter((one) => one !== place)));
+	// A view that refuses the keyboard doesn't report this.
+	afterMoments(30, () => setLine(line.filter((one) => one !== place)));
 	return true;
 }
 

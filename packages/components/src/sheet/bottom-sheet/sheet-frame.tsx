@@ -1,4 +1,5 @@
 import { useReducedMotion } from '@veltrane/compose';
+import { afterMoments } from '@veltrane/host/marquet';
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { ReactNode } from 'react';
 import { Modal, Platform, StyleSheet, View } from 'react-native';
@@ -50,13 +51,6 @@ const ENTER = { duration: 400, easing: Easing.out(Easing.cubic) };
  */
 const LEAVE = { duration: 400, easing: Easing.out(Easing.quad) };
 
-/**
- * iOS shows a sheet's window at once or never. So after this many timers of `MOMENT` milliseconds, in which the
- * script would have heard of it, the window was ignored.
- */
-const MOMENTS = 10;
-const MOMENT = 100;
-
 const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = [
 	'portrait',
 	'portrait-upside-down',
@@ -86,16 +80,11 @@ export function SheetFrame({
 	const [attempt, setAttempt] = useState(1);
 	const isShown = useRef(Platform.OS !== 'ios');
 	useEffect(() => {
-		let timer: ReturnType<typeof setTimeout>;
-		// iOS ignores a window that opens while a screen of the host is still closing, and all later sheets would
-		// wait for this one. So another window is opened.
-		const listen = (moments: number) => {
-			if (isShown.current) return;
-			if (moments > 0) timer = setTimeout(listen, MOMENT, moments - 1);
-			else setAttempt(attempt + 1);
-		};
-		listen(MOMENTS);
-		return () => clearTimeout(timer);
+		// iOS shows a window at once or never: it ignores one that opens while a screen of the host is still
+		// closing, and all later sheets would wait for this one. So another window is opened.
+		afterMoments(10, () => {
+			if (!isShown.current) setAttempt(attempt + 1);
+		});
 	}, [attempt]);
 	/** The position at which the sheet has come to rest, or undefined while it moves. */
 	const [rest, setRest] = useState<'up' | 'down'>();
