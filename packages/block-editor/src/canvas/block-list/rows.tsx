@@ -1,8 +1,7 @@
 import { type RowCellProps, NearRows } from '@veltrane/components';
 import type { Select } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
-import { noteMove } from '@veltrane/host/marquet';
-import { type ComponentType, type ReactNode, useCallback, useLayoutEffect, useRef } from 'react';
+import { type ComponentType, type ReactNode, useCallback } from 'react';
 import { store } from '../../store';
 import { BlockListEntry } from './block-list-entry';
 import { estimateHeight } from './estimate-height';
@@ -58,12 +57,6 @@ export function Rows({
 		(select) => getShownBlocks(select, rootClientId, filterInnerBlocks),
 		[filterInnerBlocks, rootClientId],
 	);
-	const former = useRef(clientIds);
-	useLayoutEffect(() => {
-		// If the list is as long as before, some blocks have changed places.
-		if (former.current !== clientIds && former.current.length === clientIds.length) noteMove();
-		former.current = clientIds;
-	}, [clientIds]);
 	const { blockWidth, parentWidth, contentResizeMode, contentStyle } = props;
 	const { onAddBlock, onDeleteBlock, marginVertical, marginHorizontal } = props;
 	const hasInnerAppender = Boolean(props.renderAppender);

@@ -1,4 +1,5 @@
 import { useEvent, useScreenReaderState } from '@veltrane/compose';
+import { noteMove } from '@veltrane/host/marquet';
 import { memo, useContext, useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { ComponentType, ReactNode, Ref } from 'react';
 import { Dimensions, View } from 'react-native';
@@ -119,7 +120,10 @@ export function NearRows({
 	useLayoutEffect(() => viewport?.addStack(items.length), [viewport, items.length]);
 	const former = useRef(items);
 	useLayoutEffect(() => {
-		if (former.current !== items) viewport?.onRearrange();
+		if (former.current === items) return;
+		viewport?.onRearrange();
+		// If there are as many rows as before, some have changed places.
+		if (former.current.length === items.length) noteMove();
 		former.current = items;
 	}, [viewport, items]);
 
