@@ -21,3 +21,10 @@ export const CTRL = 'ctrl';
 /** The command key of Apple keyboards. */
 export const COMMAND = 'meta';
 export const SHIFT = 'shift';
+
+/**
+ * Whether an input method is processing the key, such as the Enter that ends a composed word. Safari reports that Enter
+ * after the end of the composition, so only the code 229 tells it from others.
+ */
+export const isForInputMethod = (press: { isComposing?: boolean; keyCode?: number }): boolean =>
+	Boolean(press.isComposing) || press.keyCode === 229;

@@ -1,3 +1,5 @@
+import { isForInputMethod } from '@veltrane/keycodes';
+
 export interface KeyEvent {
 	key?: string;
 	keyCode?: number;
@@ -7,9 +9,6 @@ export interface KeyEvent {
 	preventDefault: () => void;
 }
 
-/** The key code of all keys that an input method is processing. */
-const COMPOSING = 229;
-
 /** Wraps a key handler, so that it ignores the keys of an input method, such as the Enter that ends a word. */
 export const withIgnoreIMEEvents =
 	<Event extends Pick<KeyEvent, 'keyCode' | 'isComposing' | 'nativeEvent'>>(
@@ -17,7 +16,7 @@ export const withIgnoreIMEEvents =
 	) =>
 	(event: Event): void => {
 		const { isComposing } = event.nativeEvent ?? event;
-		if (!isComposing && event.keyCode !== COMPOSING) {
+		if (!isForInputMethod({ isComposing, keyCode: event.keyCode })) {
 			handler(event);
 		}
 	};

@@ -1,5 +1,5 @@
 import type { MarquetSelection, MarquetText, NativeMarquetProps } from '@veltrane/host/marquet';
-import { isAppleOS } from '@veltrane/keycodes';
+import { isAppleOS, isForInputMethod } from '@veltrane/keycodes';
 import { flushSync } from 'react-dom';
 import { Platform } from 'react-native';
 
@@ -44,9 +44,6 @@ const REPLACING = new Set([
 	'deleteByComposition',
 	'insertFromComposition',
 ]);
-
-/** The key code of all keys that belong to a composition. */
-const COMPOSING = 229;
 
 /** The key codes of keys that don't change the text. */
 const keyOfMove: Record<string, number> = {
@@ -388,8 +385,7 @@ export class Field {
 
 	private readonly keyDown = (event: KeyboardEvent) => {
 		const { key, shiftKey } = event;
-		// Safari reports the key that ends a composition after its end. Only the code tells it from others.
-		if (event.isComposing || event.keyCode === COMPOSING) return;
+		if (isForInputMethod(event)) return;
 		if (key === 'Backspace' || key === 'Delete') this.deleteBeyond(event);
 		else if (keyOfMove[key]) this.reportKey(keyOfMove[key], shiftKey);
 	};
