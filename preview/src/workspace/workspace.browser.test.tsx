@@ -193,6 +193,7 @@ it('edits the blocks that only a browser has: a table, a feed that the site draw
 		.poll(() => cells.elements().map((cell) => cell.textContent))
 		.toEqual(['By day', 'Tide', '']);
 	await expect.element(page.getByRole('switch', { name: 'Footer section' })).toBeChecked();
+	await expect.element(cells.first()).toHaveFocus();
 
 	site.routes.unshift([/block-renderer\/core\/rss/, () => ({ rendered: null })]);
 	await page.getByRole('textbox', { name: 'RSS URL' }).click();

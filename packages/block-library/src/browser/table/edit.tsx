@@ -100,7 +100,9 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 		const { sectionName, rowIndex, columnIndex } = next.current;
 		next.current = undefined;
 		const section = figure.current?.querySelector<HTMLTableSectionElement>(`t${sectionName}`);
-		const cell = section?.rows[rowIndex]?.cells[columnIndex];
+		// After the last row or column was deleted, the one before it is next.
+		const row = section?.rows[rowIndex] ?? section?.rows[rowIndex - 1];
+		const cell = row?.cells[columnIndex] ?? row?.cells[columnIndex - 1];
 		cell?.querySelector<HTMLElement>('[contenteditable]')?.focus();
 	});
 
@@ -137,7 +139,7 @@ export function TableEdit(props: BlockEditProps<TableAttributes>) {
 						cell={cell}
 						onChange={(sections, selected) => {
 							selectCell(selected);
-							next.current = selected;
+							next.current = selected ?? cell;
 							write(sections);
 							endUndoStep();
 						}}
