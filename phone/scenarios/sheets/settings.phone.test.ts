@@ -5,6 +5,7 @@ import {
 	fill,
 	find,
 	focusedView,
+	misplaced,
 	open,
 	paragraphs,
 	scenario,
@@ -96,6 +97,17 @@ scenario('shows several lines of an alternative text, in large letters too', asy
 	const { frame, props } = find('Alt Text', sheets().at(-1));
 	expect(frame.height).toBeGreaterThan(3 * 2 * Number(props.fontSize));
 	await setTextSize(1);
+});
+
+scenario('lets a long alternative text be read from its start while it is written', async () => {
+	await openPictureSettings();
+	await tap(/^Alt Text/);
+	await fill(
+		find('Alt Text', sheets().at(-1)),
+		'The harbour lay quiet in the evening sun. '.repeat(12),
+	);
+	await wait(500);
+	expect(misplaced()).toEqual([]);
 });
 
 scenario('lists the found links for a picture below the typed text', async () => {

@@ -1,6 +1,7 @@
 /** Checks that everything can be seen: it must have a size, and lie where it belongs. */
 import { lineHeightOf, linesOf } from '../fabric/letters';
-import type { Frame, View } from '../fabric/view';
+import { type Frame, lettersOf, type View } from '../fabric/view';
+import { isIOS } from '../runtime/setup';
 import { focusedView } from '../views/keyboard';
 import { fieldOf } from '../views/marquet';
 import { isField } from './listen';
@@ -33,6 +34,16 @@ function lineOfCaret(view: View): Frame {
 	return { ...frame, y: frame.y + above * height, height };
 }
 
+/**
+ * Whether a text is higher than its field in a sheet. On iOS, the sheet follows a finger before the text does, so
+ * that nobody can scroll back in such a field.
+ */
+const isStuck = ({ name, node, props, frame, lineage }: View): boolean =>
+	isIOS &&
+	name === 'RCTMultilineTextInputView' &&
+	lineage.some(({ isModal }) => isModal) &&
+	linesOf(lettersOf(node!), props, frame.width).length * lineHeightOf(props) > frame.height;
+
 /** Returns what is wrong with the place of a view. */
 function findFault(scene: Scene, view: View): string | undefined {
 	const { frame } = view;
@@ -40,6 +51,7 @@ function findFault(scene: Scene, view: View): string | undefined {
 	const around = surroundings(view);
 	if (BACKDROP.test(view.name) && around.some(crops)) return undefined;
 	if (!holds(reachOf(scene, view), frame)) return "can't be reached";
+	if (isStuck(view)) return "can't be scrolled in its sheet";
 	if (view === focusedView()) {
 		const [sight, line] = [sightOf(scene, view), lineOfCaret(view)];
 		if (line.height <= sight.height && !holds(sight, line)) return 'is written out of sight';

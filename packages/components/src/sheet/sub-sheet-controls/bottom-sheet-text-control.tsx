@@ -55,7 +55,9 @@ export function BottomSheetTextControl({
 					onChangeText={onChange}
 					placeholder={placeholder}
 					placeholderTextColor={hint.color}
-					style={[styles.field, { height: 80 * Math.max(1, fontScale) }]}
+					// The field grows with its text. If the text scrolled in it, an iPhone's sheet would follow the
+					// finger instead, and close.
+					style={[styles.field, { minHeight: 80 * Math.max(1, fontScale) }]}
 				/>
 			</PanelBody>
 			{footerNote && (
