@@ -11,6 +11,7 @@ import {
 	scenario,
 	setTextSize,
 	sheets,
+	swipeSheetDown,
 	tap,
 	tapInto,
 	touch,
@@ -77,6 +78,19 @@ scenario('types into a value that was no field before it was tapped', async () =
 		expect(focusedView()?.isText, button).toBe(true);
 	}
 });
+
+scenario(
+	'gives the keyboard back to a text of the post after a visit to another page',
+	async () => {
+		await open('<!-- vt:search /-->');
+		await tap(/^Search Block/);
+		await tap('search-block-input');
+		const text = focusedView();
+		for (const name of ['Open Settings', /^Text, /, 'Go back']) await tap(name);
+		await swipeSheetDown();
+		expect([text?.isText, focusedView()?.tag]).toEqual([true, text?.tag]);
+	},
+);
 
 scenario('rises at the height that it keeps', async () => {
 	await open(paragraphs('One'));

@@ -20,8 +20,8 @@ import {
 	useState,
 } from 'react';
 import type { ReactElement, ReactNode } from 'react';
-import { Keyboard, Platform, StyleSheet, View } from 'react-native';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
+import type { HostInstance, StyleProp, ViewStyle } from 'react-native';
 import Animated, {
 	Easing,
 	useAnimatedStyle,
@@ -142,13 +142,15 @@ function Layer({ children }: { children: ReactElement }) {
 	const { key } = useRoute();
 	const { getState } = useNavigation();
 	const view = useRef<View>(null);
+	const lastFocused = useRef<HostInstance>(undefined);
 	const [isHidden, setIsHidden] = useState(false);
 	useLayoutEffect(() => {
 		if (isFocused) return undefined;
 		const isCovered = getState()!.routes.some((route) => route.key === key);
 		if (!isCovered) {
 			// The screen is being removed. Android would give the focus of its field to the next one in the sheet.
-			Keyboard.dismiss();
+			// A text of the post may have the focus below the sheet, and keeps it.
+			lastFocused.current?.blur();
 			return undefined;
 		}
 		const uncover = makeInert(view.current);
@@ -162,7 +164,13 @@ function Layer({ children }: { children: ReactElement }) {
 		};
 	}, [getState, isFocused, key]);
 	return (
-		<View ref={view} style={[styles.layer, isHidden && styles.hidden]}>
+		<View
+			ref={view}
+			onFocus={({ target }) => {
+				lastFocused.current = target as unknown as HostInstance;
+			}}
+			style={[styles.layer, isHidden && styles.hidden]}
+		>
 			{children}
 		</View>
 	);
