@@ -10,6 +10,7 @@ import {
 	gestureAround,
 	gesturesAround,
 	host,
+	isIOS,
 	open,
 	paragraphs,
 	postOf,
@@ -100,6 +101,18 @@ scenario('lets one write on in a text that changes its place', async () => {
 	const line = focusedView();
 	await tap(/^Move block up/);
 	expect([line?.isText, focusedView()]).toEqual([true, line]);
+});
+
+scenario('opens a sheet right after a move without the keyboard over it', async () => {
+	await open(paragraphs('A', 'B'));
+	await tapInto('A');
+	await touch(find(/^Move block down/));
+	await touch(find('Open Settings'));
+	await wait(900);
+	expect(Boolean(focusedView())).toBe(!isIOS);
+	await swipeSheetDown();
+	await type('!');
+	expect(await savedHtml()).toBe(paragraphs('B', 'A!'));
 });
 
 scenario('mixes a colour by dragging', async () => {

@@ -1,3 +1,4 @@
+import { forgetMove } from '@veltrane/host/marquet';
 import { Platform } from 'react-native';
 
 /**
@@ -19,6 +20,7 @@ interface Wait {
 }
 
 export function noteSheet(sheet: object, state: 'open' | 'closing' | 'gone'): void {
+	if (state === 'open') forgetMove();
 	if (state !== 'gone') {
 		sheets.set(sheet, state);
 	} else if (sheets.delete(sheet)) {

@@ -5,6 +5,7 @@ export {
 	blurFocusedInput,
 	followKeyboard,
 	forgetGone,
+	forgetMove,
 	gain,
 	getReceiver,
 	isMoving,

@@ -139,21 +139,26 @@ export function gain(view: Holder, tell?: () => void): void {
 }
 
 /**
- * How often blocks have changed places within the last moments. React Native takes some of them off the screen to
- * add them at their new places, and a text in them loses the keyboard. So it gets the keyboard back.
+ * The last change of the places of blocks, for some moments. React Native takes some of them off the screen to add
+ * them at their new places, and a text in them loses the keyboard. So it gets the keyboard back.
  */
-let moves = 0;
+let move: object | undefined;
 
 /** Must be called when blocks have changed places. */
 export function noteMove(): void {
 	// In a browser, a text that loses the keyboard afterwards has lost it to a click.
 	if (!areEventsLate) return;
-	moves++;
-	afterMoments(3, () => moves--);
+	const own = (move = {});
+	afterMoments(3, () => {
+		if (move === own) move = undefined;
+	});
 }
 
+/** Must be called when a sheet opens. iOS takes the keyboard for it, and the text would get it back over the sheet. */
+export const forgetMove = (): void => void (move = undefined);
+
 /** Whether a text that loses the keyboard now has lost it because blocks have changed places. */
-export const isMoving = (): boolean => moves > 0;
+export const isMoving = (): boolean => move !== undefined;
 
 /** Must be called when a view reports that it has lost the keyboard. */
 export function lose(view: Holder): void {
