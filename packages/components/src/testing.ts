@@ -20,16 +20,19 @@ export async function draw(content: ReactNode): Promise<void> {
 	environment.IS_REACT_ACT_ENVIRONMENT = false;
 }
 
-/** Waits until nothing has changed on the page for 200 milliseconds. */
+/** Waits until nothing has changed on the page for 200 milliseconds and ten frames. */
 export async function settled(): Promise<void> {
 	let last = document.body.innerHTML;
-	// Counts time instead of frames, because a busy machine may draw many frames before it handles an event.
-	for (let since = performance.now(); performance.now() - since < 200;) {
+	let frames = 0;
+	// Counts both, because a busy machine may draw many frames before it handles an event, and may draw none for
+	// 200 milliseconds.
+	for (let since = performance.now(); frames < 10 || performance.now() - since < 200; frames++) {
 		await new Promise(requestAnimationFrame);
 		const now = document.body.innerHTML;
 		if (now !== last) {
 			last = now;
 			since = performance.now();
+			frames = 0;
 		}
 	}
 }
