@@ -142,6 +142,14 @@ it('pastes by keys what was cut from the menu, behind a block without a text too
 	await expect.poll(outline).toEqual(['paragraph One', 'paragraph Two', 'separator']);
 });
 
+it('begins the list of blocks at the selected one', async () => {
+	const outline = await write(898, 'One', 'Two');
+	await page.getByText('Two').last().click();
+	await button('Document Overview').click();
+	await userEvent.keyboard('{Enter}!');
+	await expect.poll(outline).toEqual(['paragraph One', 'paragraph Two!']);
+});
+
 it('goes on in the heading that was chosen in the outline', async () => {
 	const outline = await write(892, 'One', 'Two');
 	await userEvent.keyboard('{Alt>}{Shift>}2{/Shift}{/Alt}');

@@ -1,5 +1,5 @@
 import { Icon } from '@veltrane/components/browser';
-import { useSelect } from '@veltrane/data/react';
+import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { type KeyboardEvent, useState } from 'react';
 import { unlock } from '../../lock-unlock';
@@ -86,7 +86,8 @@ export function ListView({ dropZoneElement }: { dropZoneElement?: HTMLElement | 
 	const rows = flatten(
 		useSelect((select) => unlock<Selectors>(select(store)).getEnabledClientIdsTree(), []),
 	);
-	const [focused, setFocused] = useState<string>();
+	const blocks = useRegistry().select(store);
+	const [focused, setFocused] = useState(() => blocks.getSelectedBlockClientId());
 	const stop = rows.find(({ clientId }) => clientId === focused) ?? rows[0];
 	return (
 		stop && (
