@@ -1,6 +1,7 @@
 import {
 	answering,
 	block,
+	device,
 	drag,
 	emit,
 	expect,
@@ -113,6 +114,26 @@ scenario('opens a sheet right after a move without the keyboard over it', async 
 	await swipeSheetDown();
 	await type('!');
 	expect(await savedHtml()).toBe(paragraphs('B', 'A!'));
+});
+
+scenario('takes two quick taps for one', async () => {
+	await open(paragraphs('A', 'B'));
+	await tapInto('A');
+	const tapTwice = async (name: string) => {
+		const button = find(name);
+		device.lag = () => 60;
+		await touch(button);
+		await wait(30);
+		await touch(button);
+		await wait(1500);
+		device.lag = undefined;
+	};
+	await tapTwice('Add block');
+	expect(sheets()).toHaveLength(1);
+	await swipeSheetDown();
+	await tap('Open Block Actions Menu');
+	await tapTwice('Duplicate block');
+	expect(await savedHtml()).toBe(paragraphs('A', 'A', 'B'));
 });
 
 scenario('mixes a colour by dragging', async () => {

@@ -94,7 +94,8 @@ export function Inserter({
 			renderToggle={({ isOpen, onToggle: toggle, onClose }) => {
 				const open = (place: Insertion) => {
 					setInsertion(place);
-					toggle();
+					// The sheet takes a moment to cover the button. The second of two quick taps must not close it.
+					if (!isOpen) toggle();
 				};
 				return (
 					<>

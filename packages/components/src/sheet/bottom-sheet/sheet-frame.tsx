@@ -181,6 +181,8 @@ export function SheetFrame({
 						// were a control, the next key could close the sheet or run the control's action.
 						tabIndex={-1}
 						pointerEvents={takesTaps ? 'auto' : 'box-only'}
+						// The phone carries that out a moment later, and a second tap may come before.
+						onStartShouldSetResponderCapture={() => !takesTaps}
 						// A phone's window has no name for screen readers, so the view that fills it has the
 						// name too.
 						role="group"

@@ -50,7 +50,8 @@ export function DropdownMenu({
 						label={label}
 						value={entries.find(({ isActive }) => isActive)?.title}
 						onClick={(event) => {
-							onToggle();
+							// The sheet takes a moment to cover the button. The second of two quick taps must not close it.
+							if (!isOpen) onToggle();
 							toggleProps?.onClick?.(event);
 						}}
 					/>
