@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { straighten } from './typed-markup';
 
-/** Plays changes of a field, in which "|" is the caret. `isLate` is for a field that never hears of the result. */
+/** Plays changes of a field, in which "|" is the caret. */
 const play = (first: string, ...changes: string[]) =>
 	changes.reduce(
 		(before, now) => straighten(before, now.replace('|', ''), now.indexOf('|')),
@@ -23,6 +23,17 @@ it.each([
 		['<!-- vt:more —|', '<!-- vt:more -->|'],
 		'<!-- vt:more -->',
 	],
+	[
+		'fills in a shortcode',
+		'<p>[gallery ids=',
+		[
+			'<p>[gallery ids=“|',
+			'<p>[gallery ids="1|',
+			'<p>[gallery ids="1”|',
+			'<p>[gallery ids="1"] “|',
+		],
+		'<p>[gallery ids="1"] “',
+	],
 	['replaces what was selected', '<a id="old">', ['<a id=„|">'], '<a id="">'],
 	[
 		'catches up with a field that was typed on in',
@@ -38,6 +49,7 @@ it.each([
 	['words', '<p>', '<p>“|'],
 	['words that had a straight quote', '<p>"</p>', '<p>“|</p>'],
 	['a dash between words', '<p>a-', '<p>a—|'],
+	['words in brackets', '<p>[see ', '<p>[see “|'],
 	['a comparison', '<p>1 < 2 ', '<p>1 < 2 “|'],
 	['a dash from the keyboard', '<img alt="a', '<img alt="a—|'],
 	['what was pasted', '<img ', '<img title="“A”"|'],

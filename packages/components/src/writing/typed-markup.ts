@@ -12,15 +12,19 @@ const KEYS: Readonly<Record<string, string>> = {
 	'—': '--',
 };
 
-/** Whether what follows this HTML stands in a tag or a comment. */
+/** Matches a line that ends in a value of a shortcode, such as [gallery ids="1, or right before one. */
+const SHORTCODE = /\[[a-z][^\]]*=("[^"]*|'[^']*)?$/i;
+
+/** Whether what follows this HTML stands in a tag, a comment or a value of a shortcode. */
 const endsInMarkup = (html: string): boolean =>
 	html.lastIndexOf('<!--') > html.lastIndexOf('-->') ||
-	/^<[!/a-z][^>]*$/i.test(html.slice(Math.max(0, html.lastIndexOf('<'))));
+	/^<[!/a-z][^>]*$/i.test(html.slice(Math.max(0, html.lastIndexOf('<')))) ||
+	SHORTCODE.test(html.slice(html.lastIndexOf('\n') + 1));
 
 /**
- * Returns a changed HTML text with the quotes and hyphens that were typed in a tag or a comment, where iOS has
- * made curly quotes and dashes of them: React Native can't turn that off. What was pasted, what is typed between
- * the tags and what `before` had there stay as they are.
+ * Returns a changed HTML text with the quotes and hyphens that were typed in a tag, a comment or a shortcode, where
+ * iOS has made curly quotes and dashes of them: React Native can't turn that off. What was pasted, what is typed
+ * between the tags and what `before` had there stay as they are.
  *
  * The field may not have received `before` yet, so that marks which were straightened there are still curly in
  * `text`.
