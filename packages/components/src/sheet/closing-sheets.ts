@@ -25,7 +25,7 @@ export function noteSheet(sheet: object, state: 'open' | 'closing' | 'gone'): vo
 		sheets.set(sheet, state);
 	} else if (sheets.delete(sheet)) {
 		goneAt = Date.now();
-		for (const pause of [0, READING]) setTimeout(runWaiting, pause, pause);
+		for (const pause of new Set([0, READING])) setTimeout(runWaiting, pause, pause);
 	}
 }
 

@@ -80,6 +80,7 @@ export function SheetFrame({
 	const [attempt, setAttempt] = useState(1);
 	const isShown = useRef(Platform.OS !== 'ios');
 	useEffect(() => {
+		if (isShown.current) return;
 		// iOS shows a window at once or never: it ignores one that opens while a screen of the host is still
 		// closing, and all later sheets would wait for this one. So another window is opened.
 		afterMoments(10, () => {
