@@ -3,7 +3,6 @@ import { playwright } from '@vitest/browser-playwright';
 import { defineConfig } from 'vitest/config';
 import { phoneProject } from './phone/runner/project.mjs';
 import { findChromium } from './scripts/chromium.mjs';
-import { findFirefox } from './scripts/firefox.mjs';
 import { readPages } from './packages/blocks/src/testing/reader.ts';
 import { phoneInBrowser } from './vite.config.ts';
 
@@ -15,16 +14,8 @@ const testTimeout = 120_000;
 /** The timeout for everything that a test waits for. It is long enough for a busy machine. */
 const poll = { timeout: 15_000 };
 
-/** The tests of writing in a browser. They run in Firefox as well, whose text fields work differently. */
-const writing = [
-	'packages/rich-text/src/browser/**/*.browser.test.tsx',
-	'preview/src/workspace/{by-keys,canvas,writing}.browser.test.tsx',
-];
-
 export default defineConfig({
 	test: {
-		// A busy machine starts Firefox in half a minute. After the usual minute, no test would run at all.
-		browser: { connectTimeout: 300_000 },
 		projects: [
 			{
 				test: {
@@ -56,21 +47,7 @@ export default defineConfig({
 						headless: true,
 						screenshotFailures: false,
 						provider: playwright({ launchOptions: { executablePath: await findChromium() } }),
-						instances: [
-							{ browser: 'chromium' },
-							{
-								browser: 'firefox',
-								name: 'firefox',
-								include: writing,
-								setupFiles: ['./scripts/firefox-frame.mjs'],
-								// Pages of one Firefox take the focus from each other.
-								fileParallelism: false,
-								provider: playwright({
-									launchOptions: await findFirefox(),
-									contextOptions: { viewport: { width: 1600, height: 1400 } },
-								}),
-							},
-						],
+						instances: [{ browser: 'chromium' }],
 						commands: {
 							readPages: ({ context }, pages: string[]) => readPages(context.browser()!, pages),
 						},

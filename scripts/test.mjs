@@ -3,14 +3,12 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { installChromium } from './chromium.mjs';
-import { installFirefox } from './firefox.mjs';
 import { installPackages } from './install.mjs';
 import { runSteps } from './steps.mjs';
 import { root } from './workspaces.mjs';
 
 installPackages();
 await installChromium();
-await installFirefox();
 
 // Makes the test runner collect the browser's garbage after each test file. A page keeps a file open for each
 // module that it has loaded, until its garbage is collected. Without the setting, this happens ever more

@@ -1,14 +1,8 @@
-import type { TestContext } from 'vitest';
-import { cdp, server } from 'vitest/browser';
+import { cdp } from 'vitest/browser';
 
 /** The part of the browser's DevTools protocol that this module uses. */
 interface Protocol {
 	send(method: string, parameters: object): Promise<unknown>;
-}
-
-/** Skips a test in Firefox, where Playwright can't compose characters. */
-export function needComposition({ skip }: TestContext): void {
-	skip(server.browser === 'firefox', "Playwright can't compose characters in Firefox");
 }
 
 const protocol = () => cdp() as Protocol;

@@ -4,21 +4,13 @@ import { store as coreStore } from '@veltrane/core-data';
 import { resolveSelect, select } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/browser';
 import { store as noticesStore } from '@veltrane/notices';
-import { expect, it, onTestFinished, type TestContext, vi } from 'vitest';
-import { page, server, userEvent } from 'vitest/browser';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { page, userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
 import { setColorScheme } from '../native/appearance';
 import { findBarriers } from '../testing/accessibility';
 import { paste } from '../testing/paste';
 import { addPost, button, control, open, press, site, told } from './scene';
-
-/**
- * Skips a test in Firefox. Playwright drops no blocks there, and Firefox may count its double click as two
- * single ones.
- */
-function needWholeMouse({ skip }: TestContext): void {
-	skip(server.browser === 'firefox', "Playwright can't drop or double-click in Firefox");
-}
 
 const paragraph = (words: string) =>
 	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
@@ -162,8 +154,7 @@ it('resizes the canvas of a template part by keys and by dragging, and follows i
 	await expect.poll(() => box.offsetHeight).toBe(height);
 });
 
-it('leads clicks on a locked template to the nearest of the post, or to the template itself', async (context) => {
-	needWholeMouse(context);
+it('leads clicks on a locked template to the nearest of the post, or to the template itself', async () => {
 	registerBlockType('core/post-content', {
 		title: 'Content',
 		category: 'theme',
@@ -209,8 +200,7 @@ it('leads clicks on a locked template to the nearest of the post, or to the temp
 	]);
 });
 
-it('takes blocks that are dragged from the list and the inserter, and files', async (context) => {
-	needWholeMouse(context);
+it('takes blocks that are dragged from the list and the inserter, and files', async () => {
 	const content = [paragraph('One'), group(paragraph('Two')), paragraph('Three')].join('\n\n');
 	const { registry, blocks } = await open(addPost(132, { content: text(content) }));
 	const order = () =>
@@ -403,8 +393,7 @@ it('shows a video that a phone has sent to the video service', async () => {
 	await expect.element(page.getByText('Waves').last()).toBeVisible();
 });
 
-it('puts what is dropped in a row to the left or the right of a block', async (context) => {
-	needWholeMouse(context);
+it('puts what is dropped in a row to the left or the right of a block', async () => {
 	const buttons = ['Ahoy', 'Aft', 'Port'].map(
 		(words) =>
 			`<!-- vt:button -->\n<div class="vt-block-button"><a class="vt-block-button__link vt-element-button">${words}</a></div>\n<!-- /vt:button -->`,

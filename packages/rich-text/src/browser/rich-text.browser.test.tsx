@@ -1,4 +1,3 @@
-import { createClipboardEvent } from '@veltrane/preview/testing/paste';
 import { act, useLayoutEffect, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { afterEach, beforeAll, beforeEach, expect, it } from 'vitest';
@@ -143,7 +142,11 @@ it('copies, cuts and pastes', async () => {
 	await select(0, 2);
 	const clipboardData = new DataTransfer();
 	const send = (type: string) =>
-		act(async () => box().dispatchEvent(createClipboardEvent(type, clipboardData)));
+		act(async () =>
+			box().dispatchEvent(
+				new ClipboardEvent(type, { clipboardData, bubbles: true, cancelable: true }),
+			),
+		);
 	await send('cut');
 	expect(clipboardData.getData('text/html')).toBe('a<strong>b</strong>');
 	expect(shown.html).toBe('<strong>c</strong>d');

@@ -6,13 +6,13 @@ import {
 	type MarquetViewProps,
 } from '@veltrane/host/marquet';
 import texts from '@veltrane/host/marquet-texts';
-import { compose, needComposition } from '@veltrane/preview/testing/keyboard';
+import { compose } from '@veltrane/preview/testing/keyboard';
 import { createRef, StrictMode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot, type Root } from 'react-dom/client';
 import { Platform } from 'react-native';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { server, userEvent } from 'vitest/browser';
+import { userEvent } from 'vitest/browser';
 
 let root: Root;
 let page: HTMLElement;
@@ -152,8 +152,7 @@ test('what one types replaces the words that the search of the browser has found
 	await expect.poll(() => last('change')).toEqual(['change', '<p>1 2</p>']);
 });
 
-test('composed characters are followed and stay', async (context) => {
-	needComposition(context);
+test('composed characters are followed and stay', async () => {
 	draw({ text: '<p>a</p>' });
 	view.current!.focus();
 	await userEvent.keyboard('{End}');
@@ -166,8 +165,7 @@ test('composed characters are followed and stay', async (context) => {
 	expect(last('change')).toEqual(['change', '<p>a日本!</p>']);
 });
 
-test('composition starts in an empty field and on an empty line', async (context) => {
-	needComposition(context);
+test('composition starts in an empty field and on an empty line', async () => {
 	draw({ text: '' });
 	view.current!.focus();
 	await compose('か', '蚊');
@@ -351,10 +349,7 @@ describe('text from the editor', () => {
 			'<iframe srcdoc="<script>parent.ran()</script>"></iframe><iframe src="javascript:parent.ran()">\n</iframe>',
 			'<base href="https://evil.test/"><meta http-equiv="refresh" content="0;url=https://evil.test/">',
 			'<style>* {\n\tcolor: red !important }</style><link rel="stylesheet" href="data:text/css,*{color:red!important}">',
-			// Firefox escapes the text of this element once more each time it writes the element.
-			server.browser === 'firefox'
-				? ''
-				: '<noscript><p title="</noscript><img src=x onerror=ran()>"></p></noscript>',
+			'<noscript><p title="</noscript><img src=x onerror=ran()>"></p></noscript>',
 			'<span data-rich-text-object="<img src=x onerror=ran()>" data-rich-text-added="">kept</span>',
 			'<img name="createElement" src="x"><form name="querySelector">form</form>',
 			'<b style="position:fixed;inset:0;z-index:9">over the page</b>',
@@ -417,8 +412,7 @@ describe('formats of typed text', () => {
 		expect(last('change')).toEqual(['change', `<p>${expected}</p>`]);
 	});
 
-	test('composed characters take them too', async (context) => {
-		needComposition(context);
+	test('composed characters take them too', async () => {
 		draw({ text: '<p>ab</p>', selection: { start: 1, end: 1 } }, { activeFormats: ['bold'] });
 		view.current!.focus();
 		await compose('か', '蚊');
