@@ -40,7 +40,11 @@ export function DownloadButton({ text, side, isDimmed, ...field }: DownloadButto
 				</Text>
 			)}
 			{maxWidth > 0 && (
-				<View style={[styles.button, isDimmed && styles.dimmed]}>
+				<View
+					// Otherwise, the text would lose the keyboard when an upload begins or ends.
+					collapsable={false}
+					style={[styles.button, isDimmed && styles.dimmed]}
+				>
 					<RichText
 						identifier="downloadButtonText"
 						tagName="p"
