@@ -142,6 +142,15 @@ it('pastes by keys what was cut from the menu, behind a block without a text too
 	await expect.poll(outline).toEqual(['paragraph One', 'paragraph Two', 'separator']);
 });
 
+it('writes below a picture what is typed after a click on it and Enter', async () => {
+	const picture =
+		'<!-- vt:image -->\n<figure class="vt-block-image"><img src="/dunes.jpg" alt="Dunes"/></figure>\n<!-- /vt:image -->';
+	const { blocks } = await open(addPost(897, { content: { raw: picture } }), 'post');
+	await control('group', /^Image Block/).click();
+	await userEvent.keyboard('{Enter}Two words');
+	await expect.poll(() => blocks.getBlocks()[1]?.attributes.content?.toString()).toBe('Two words');
+});
+
 it('begins the list of blocks at the selected one', async () => {
 	const outline = await write(898, 'One', 'Two');
 	await page.getByText('Two').last().click();

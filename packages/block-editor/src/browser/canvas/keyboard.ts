@@ -13,6 +13,8 @@ export const BLOCK = '[data-block]';
 const FIELD = '[contenteditable], input, textarea';
 /** Matches the elements inside a block that Enter can move the focus to. */
 const INSIDE = `${FIELD}, button, [tabindex="0"]`;
+/** Matches the elements that do something with a typed letter or a pasted text. */
+const TYPED_IN = `${FIELD}, select`;
 
 /** Returns the element that represents the block as a whole: the first one in it that the Tab key can reach. */
 export const getFrame = (block: Element | null | undefined) =>
@@ -66,8 +68,8 @@ export function useGoToBlock(): (clientId: string) => void {
 /**
  * Gives the keyboard to the selected block, however it was selected, until the user moves the focus. Texts
  * take the focus themselves; in any other block, the frame gets it. While the frame has the focus, Enter
- * moves into the block, Delete and Backspace remove it, and typing or pasting inserts a paragraph after it.
- * Copying and cutting then apply to the whole block.
+ * moves into the block, Delete and Backspace remove it, and copying and cutting apply to the whole block. Typing
+ * or pasting then inserts a paragraph after it, also once Enter has led to a button or a picture in the block.
  */
 export function useKeyboardOfSelection(): void {
 	const registry = useRegistry();
@@ -109,11 +111,17 @@ export function useKeyboardOfSelection(): void {
 		return frame && frame === document.activeElement ? frame : undefined;
 	}
 
+	/** Returns what has the focus in the block, unless one can type there. */
+	function getFocusedPart(): HTMLElement | undefined {
+		const part = document.activeElement as HTMLElement;
+		return block.current?.contains(part) && !part.matches(TYPED_IN) ? part : undefined;
+	}
+
 	const press = useEvent((event: KeyboardEvent) => {
 		if (!block.current) return;
 		const isNobodys = document.activeElement === document.body;
 		if (isNobodys && isLetter(event)) giveKeyboard(registry, block.current);
-		const frame = getFocusedFrame();
+		const frame = isLetter(event) ? getFocusedPart() : getFocusedFrame();
 		if (!frame) return;
 		// Copying and pasting apply to the selection of the document, which may still be in the text that had
 		// the focus before. So the selection is moved to the frame.
@@ -142,14 +150,14 @@ export function useKeyboardOfSelection(): void {
 	});
 	const paste = useEvent((event: ClipboardEvent) => {
 		const { type, clipboardData, defaultPrevented } = event;
-		const frame = getFocusedFrame();
+		const part = getFocusedPart();
 		// If the default is prevented, a text has already handled the event. A check of the focus isn't
 		// enough, as a block that was pasted there may have the focus by now.
-		if (defaultPrevented || !frame || !clipboardData?.types.length) return;
+		if (defaultPrevented || !part || !clipboardData?.types.length) return;
 		writeBehind();
 		const { activeElement } = document;
-		// The frame still has the focus if no paragraph could be inserted.
-		if (activeElement === frame) return;
+		// The focus is still where it was if no paragraph could be inserted.
+		if (activeElement === part) return;
 		const again = new ClipboardEvent(type, { bubbles: true, cancelable: true });
 		// Firefox ignores the `clipboardData` that the constructor is given.
 		Object.defineProperty(again, 'clipboardData', { value: clipboardData });
