@@ -261,6 +261,20 @@ it('gives the text what is typed right after a menu was closed by a key', async 
 		.toMatch(/center.*>One two three<\/p>/);
 });
 
+it('writes on in the same cell of a table after a click beside the text', async () => {
+	const rows = '<tbody><tr><td>One</td><td>Two</td></tr></tbody>';
+	const table = `<table class="has-fixed-layout">${rows}</table>`;
+	const raw = block('table', `<figure class="vt-block-table">${table}</figure>`);
+	const { registry } = await open(addPost(885, { content: { raw } }), 'post');
+	await page.getByText('Two').last().click();
+	await keys('{End}');
+	(document.activeElement as HTMLElement).blur();
+	await keys('!');
+	await expect
+		.poll(() => registry.select(store).getEditedPostContent())
+		.toContain('<td>One</td><td>Two!</td>');
+});
+
 it('gives the text what is typed right after the sheet of a link was closed by a key', async () => {
 	const { registry } = await open(addPost(889, { content: { raw: paragraph('One') } }), 'post');
 	const address = control('textbox', 'Search or type URL');

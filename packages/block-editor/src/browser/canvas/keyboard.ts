@@ -34,15 +34,16 @@ const ACTIONS: Readonly<Record<string, string>> = {
 };
 
 /**
- * Focuses the text that has the caret. Without a caret, focuses the block's text area if it has one, or else
- * its frame.
+ * Focuses the text that has the caret: of several, such as the cells of a table, the one that was `written` in
+ * last. Without a caret, focuses the block's text area if it has one, or else its frame.
  */
-function giveKeyboard(registry: Registry, block: HTMLElement): void {
+function giveKeyboard(registry: Registry, block: HTMLElement, written?: Element): void {
 	if (block.contains(document.activeElement)) return;
 	const hasCaret = registry.select(store).getSelectionStart().attributeKey !== undefined;
-	const text = [
+	const texts = [
 		...block.querySelectorAll<HTMLElement>(hasCaret ? '[contenteditable]' : 'textarea'),
-	].find((field) => field.closest(BLOCK) === block);
+	].filter((field) => field.closest(BLOCK) === block);
+	const text = texts.find((field) => field === written) ?? texts[0];
 	(text ?? getFrame(block))?.focus({ preventScroll: true });
 }
 
@@ -83,6 +84,8 @@ export function useKeyboardOfSelection(): void {
 		if (block.current) giveKeyboard(registry, block.current);
 	}, [registry, block, clientId, element]);
 
+	/** The text that last had the focus. */
+	const written = useRef<Element>(undefined);
 	const latest = useRef(clientId);
 	useLayoutEffect(() => {
 		const { getBlock, getBlockOrder, getSelectionStart } = registry.select(store);
@@ -120,7 +123,7 @@ export function useKeyboardOfSelection(): void {
 	const press = useEvent((event: KeyboardEvent) => {
 		if (!block.current) return;
 		const isNobodys = document.activeElement === document.body;
-		if (isNobodys && isLetter(event)) giveKeyboard(registry, block.current);
+		if (isNobodys && isLetter(event)) giveKeyboard(registry, block.current, written.current);
 		const frame = isLetter(event) ? getFocusedPart() : getFocusedFrame();
 		if (!frame) return;
 		// Copying and pasting apply to the selection of the document, which may still be in the text that had
@@ -172,6 +175,10 @@ export function useKeyboardOfSelection(): void {
 	useEffect(() => {
 		const stop = new AbortController();
 		const { signal } = stop;
+		const follow = ({ target }: Event) => {
+			if ((target as Element).matches('[contenteditable]')) written.current = target as Element;
+		};
+		document.addEventListener('focusin', follow, { signal });
 		document.addEventListener('keydown', press, { capture: true, signal });
 		for (const name of ['beforecopy', 'beforecut', 'beforepaste']) {
 			document.addEventListener(name, claim, { signal });
