@@ -1,6 +1,7 @@
 import { store } from '@veltrane/editor/browser';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { builtInMedia } from '../host/site/media';
 import { addPost, button, control, notices, open, press, site, told } from './scene';
 
 const block = (name: string, html: string) => `<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`;
@@ -99,6 +100,19 @@ it('removes a selected block that has no text, and goes on in the one before, or
 	await expect.poll(() => document.activeElement?.textContent).toBe('One!');
 	await keys('!');
 	await expect.poll(html).toBe(paragraph('One!!'));
+});
+
+it('removes a picture that was clicked after its caption was written', async () => {
+	const caption = '<figcaption class="vt-element-caption">Home</figcaption>';
+	const figure = `<img src="${builtInMedia[0]!.url}" alt="Boat"/>${caption}`;
+	const image = block('image', `<figure class="vt-block-image">${figure}</figure>`);
+	const raw = [paragraph('One'), image].join('\n\n');
+	const { registry } = await open(addPost(884, { content: { raw } }), 'post');
+	await page.getByText('Home').last().click();
+	await keys('!');
+	await userEvent.click(document.querySelector('.is-root-container img')!);
+	await keys('{Backspace}');
+	await expect.poll(() => registry.select(store).getEditedPostContent()).toBe(paragraph('One'));
 });
 
 it('copies and cuts a selected block that has no text, whatever is still selected in another', async () => {

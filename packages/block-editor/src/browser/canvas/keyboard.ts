@@ -84,6 +84,16 @@ export function useKeyboardOfSelection(): void {
 		if (block.current) giveKeyboard(registry, block.current);
 	}, [registry, block, clientId, element]);
 
+	// A click on a picture takes the caret out of its caption, and leaves the keyboard with nobody.
+	const hasCaret = useSelect(
+		(select) => select(store).getSelectionStart().attributeKey !== undefined,
+		[],
+	);
+	useLayoutEffect(() => {
+		const isNobodys = document.activeElement === document.body;
+		if (!hasCaret && isNobodys && block.current) giveKeyboard(registry, block.current);
+	}, [registry, block, hasCaret]);
+
 	/** The text that last had the focus. */
 	const written = useRef<Element>(undefined);
 	const latest = useRef(clientId);
