@@ -2,6 +2,7 @@ import { store } from '@veltrane/editor/browser';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { builtInMedia } from '../host/site/media';
+import { pointOn, tap } from '../testing/touch';
 import { addPost, button, control, notices, open, press, site, told } from './scene';
 
 const block = (name: string, html: string) => `<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`;
@@ -173,6 +174,16 @@ it('goes back step by step with the same key', async () => {
 	await button('Save draft').click();
 	await keys('!');
 	await expect.poll(html).toBe(paragraph('One?!'));
+
+	await button('Close Settings').click();
+	await keys(' on');
+	await expect.poll(html).toBe(paragraph('One?! on'));
+
+	// After a click elsewhere, the text gets the focus back.
+	await button('Settings').click();
+	await button('Undo').click();
+	await keys('a b c');
+	await expect.poll(html).toContain('a b c');
 });
 
 it('writes a list of three levels', async () => {
@@ -273,6 +284,97 @@ it('gives the text what is typed right after a menu was closed by a key', async 
 	await expect
 		.poll(() => registry.select(store).getEditedPostContent())
 		.toMatch(/center.*>One two three<\/p>/);
+});
+
+it('writes on in the text after a click on whatever is around it', async () => {
+	const { registry } = await open(addPost(883, { content: { raw: paragraph('One') } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+	const own = document.body.appendChild(document.createElement('button'));
+	onTestFinished(() => own.remove());
+	own.textContent = 'Foreign';
+	own.style.cssText = 'position:fixed;bottom:0;left:0';
+	await page.getByText('One').last().click();
+	await keys('{End}');
+	const around = {
+		list: button('Document Overview'),
+		ticked: control('checkbox', 'Harbour'),
+		label: page.getByText('Kitchen'),
+		title: button('Categories'),
+		nothing: page.getByText(/read time/),
+		tab: control('tab', 'Outline'),
+		closed: button('Close'),
+		foreign: button('Foreign'),
+	};
+	for (const [name, target] of Object.entries(around)) {
+		await target.click();
+		await keys(` ${name}`);
+	}
+	const words = `One ${Object.keys(around).join(' ')}`;
+	await expect.poll(html).toBe(paragraph(words));
+
+	// A field loses the focus, and takes what was typed, before the text gets the keyboard back.
+	await control('combobox', 'Add New Tag').fill('dunes');
+	await button('Save draft').click();
+	await keys('!');
+	await expect.poll(html).toBe(paragraph(`${words}!`));
+	await expect.element(button('Remove Tag: dunes')).toBeVisible();
+});
+
+it('leaves the keyboard to what a plug-in has put around the text, and to who goes on by keys or by touch', async () => {
+	const { registry } = await open(addPost(873, { content: { raw: paragraph('One') } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+	const own = document.body.appendChild(document.createElement('div'));
+	onTestFinished(() => own.remove());
+	own.tabIndex = -1;
+	own.style.cssText = 'position:fixed;bottom:0;left:0';
+	own.innerHTML = '<div></div><section><input aria-label="Tide"><button>High</button></section>';
+	const field = document.createElement('input');
+	own.firstElementChild!.attachShadow({ mode: 'open' }).append(field);
+	// Closes once the focus has left it.
+	const list = own.lastElementChild as HTMLElement;
+	list.addEventListener('focusout', ({ relatedTarget }) => {
+		if (!list.contains(relatedTarget as Node)) list.remove();
+	});
+	const choose = vi.fn<() => void>();
+	list.lastElementChild!.addEventListener('click', choose);
+
+	await page.getByText('One').last().click();
+	await userEvent.click(own.firstElementChild!);
+	await keys('dunes');
+	expect(field.value).toBe('dunes');
+	await control('textbox', 'Tide').click();
+	await button('High').click();
+	expect(choose).toHaveBeenCalledOnce();
+
+	await control('checkbox', 'Harbour').click();
+	await keys('{Tab}', ' ', 'k');
+	await expect.element(control('checkbox', 'Kitchen')).toBeChecked();
+	expect(html()).toBe(paragraph('One'));
+
+	// A text with the focus would bring up the keyboard of the screen.
+	await tap(pointOn(button('Categories').element()));
+	await expect.element(button('Categories')).toHaveAttribute('aria-expanded', 'false');
+	expect(focused()).toBe('Categories');
+});
+
+it('writes on in the text while the checks before publishing are open, unless a key has opened them', async () => {
+	const { registry } = await open(addPost(882, { content: { raw: paragraph('One') } }), 'post');
+	const { getEditedPostContent, isPublishSidebarOpened } = registry.select(store);
+	const cancel = button('Cancel');
+	await page.getByText('One').last().click();
+	await keys('{End}');
+	await button('Publish').click();
+	await expect.element(cancel).toBeVisible();
+	await keys(' two three');
+	await expect.poll(getEditedPostContent).toBe(paragraph('One two three'));
+	expect(isPublishSidebarOpened()).toBe(true);
+	await keys('{Escape}');
+	await expect.poll(isPublishSidebarOpened).toBe(false);
+
+	await press(button('Publish'));
+	await expect.element(button('Publish').last()).toHaveFocus();
+	await keys(' ');
+	await told('Post published.');
 });
 
 it('writes on in the same cell of a table after a click beside the text', async () => {

@@ -462,6 +462,21 @@ it('links a word to the typed address by a click into another text, and goes on 
 	await expect.poll(html).toContain('<p>Much Later</p>');
 });
 
+it('goes on in the text that is clicked after a word was coloured', async () => {
+	const content = text([paragraph('Ask Tom'), paragraph('Later')].join('\n\n'));
+	const { registry } = await open(addPost(142, { content }), 'post');
+	await page.getByText('Ask Tom').last().click();
+	await userEvent.keyboard('{End}{Control>}{Shift>}{ArrowLeft}{/Shift}{/Control}');
+	await control('menuitemcheckbox', 'Highlight').click();
+	await control('dialog', 'Highlight').getByRole('option').first().click();
+	const later = page.getByText('Later').last();
+	await later.click({ force: true, position: { x: 1, y: 9 } });
+	await expect.poll(() => document.activeElement?.textContent).toBe('Later');
+	await userEvent.keyboard('Much ');
+	const html = () => String(registry.select(editorStore).getEditedPostContent());
+	await expect.poll(html).toMatch(/<mark[^>]*>Tom<\/mark>[^]*<p>Much Later<\/p>/);
+});
+
 it('links a button in a sheet of its own, and has its other settings in the sidebar', async () => {
 	const buttons =
 		'<!-- vt:buttons --><div class="vt-block-buttons"><!-- vt:button --><div class="vt-block-button"><a class="vt-block-button__link vt-element-button">Buy</a></div><!-- /vt:button --></div><!-- /vt:buttons -->';

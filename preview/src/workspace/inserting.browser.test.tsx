@@ -1,7 +1,7 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { addPost, button, control, open } from './scene';
+import { addPost, button, control, open, press } from './scene';
 
 const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
 
@@ -154,7 +154,7 @@ it('writes below a picture what is typed after a click on it and Enter', async (
 it('begins the list of blocks at the selected one', async () => {
 	const outline = await write(898, 'One', 'Two');
 	await page.getByText('Two').last().click();
-	await button('Document Overview').click();
+	await press(button('Document Overview'));
 	await userEvent.keyboard('{Enter}!');
 	await expect.poll(outline).toEqual(['paragraph One', 'paragraph Two!']);
 });

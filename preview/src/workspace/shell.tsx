@@ -3,7 +3,6 @@ import {
 	BlockSettingsMenu,
 	BlockToolbar,
 	downloadBlob,
-	keepWriting,
 	useGlobalStylesOutput,
 } from '@veltrane/block-editor/browser';
 import { __unstableAutocompletionItemsSlot as CompletionsSlot } from '@veltrane/components';
@@ -108,14 +107,12 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			<Button
 				icon={undo}
 				label="Undo"
-				onMouseDown={keepWriting}
 				aria-disabled={!state.hasUndo}
 				onClick={(press) => keepKeyboard(press, editor.undo)}
 			/>
 			<Button
 				icon={redo}
 				label="Redo"
-				onMouseDown={keepWriting}
 				aria-disabled={!state.hasRedo}
 				onClick={(press) => keepKeyboard(press, editor.redo)}
 			/>
@@ -133,7 +130,6 @@ function Header({ openSavePanel }: { openSavePanel: (update: () => CloseSavePane
 			{state.hasChecks && state.isDraft && !state.isMadeDraft && (
 				<Button
 					variant="tertiary"
-					onMouseDown={keepWriting}
 					aria-disabled={!state.canSaveDraft}
 					onClick={() => editor.savePost()}
 				>

@@ -18,7 +18,7 @@ export {
 	useTypingObserver as __unstableUseTypingObserver,
 } from './canvas/content-hooks';
 export { copyToSystem } from './canvas/clipboard';
-export { keepWriting, useGoToBlock } from './canvas/keyboard';
+export { useGoToBlock } from './canvas/keyboard';
 export { useBlockEditorAutocompleteProps } from './canvas/use-autocomplete-props';
 export { BlockPatternsList as __experimentalBlockPatternsList } from './dialogs/block-patterns-list';
 export { BlockRemovalWarningModal } from './dialogs/block-removal-warning-modal';

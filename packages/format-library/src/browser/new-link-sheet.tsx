@@ -8,17 +8,6 @@ import { tellWritten } from '../link/use-link-settings';
 /** Matches an address, but not the words by which the user looks for a post, such as "v1.2" or "and/or". */
 const ADDRESS = /^\s*(?:[a-z]+:\S|[/#]\S|\S+\.\p{L}{2})\S*\s*$/iu;
 
-/** Puts the caret where the user has clicked, as the click itself has only closed the sheet. */
-function placeCaret({ clientX, clientY }: MouseEvent): void {
-	const text = document
-		.elementFromPoint(clientX, clientY)
-		?.closest<HTMLElement>('[contenteditable="true"]');
-	text?.focus();
-	// Not all browsers have this function.
-	const place = document.caretRangeFromPoint?.(clientX, clientY);
-	if (text && place) getSelection()?.collapse(place.startContainer, place.startOffset);
-}
-
 /**
  * Asks for the address of a new link. A typed address is also taken over by a click beside the sheet, but not
  * by the Escape key.
@@ -42,14 +31,7 @@ export function NewLinkSheet({
 	};
 	const leave = () => {
 		// The sheet also calls this once it has disappeared.
-		if (!isVisible) return;
-		insert({ url: typed.current });
-		const { event } = globalThis;
-		if (event instanceof MouseEvent) {
-			onDismiss();
-			// The text can be found once the sheet no longer lies over it.
-			setTimeout(() => placeCaret(event));
-		}
+		if (isVisible) insert({ url: typed.current });
 	};
 	return (
 		<BottomSheet

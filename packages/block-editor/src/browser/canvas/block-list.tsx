@@ -63,13 +63,14 @@ export function BlockList({
 	dropZoneElement,
 	__unstableDisableDropZone,
 }: BlockListProps) {
-	const { clientIds, maxWidth, isOpen } = useSelect((select) => {
+	const { clientIds, maxWidth, isOpen, isPreview } = useSelect((select) => {
 		const { getBlockOrder, getSettings, getBlockEditingMode } = select(store);
-		const { maxWidth, readOnly } = getSettings();
+		const { maxWidth, readOnly, __unstableIsPreviewMode } = getSettings();
 		return {
 			clientIds: getBlockOrder(),
 			maxWidth,
 			isOpen: !readOnly && getBlockEditingMode() === 'default',
+			isPreview: Boolean(__unstableIsPreviewMode),
 		};
 	}, []);
 	const isWhole = useDeferredValue(true, false);
@@ -96,7 +97,7 @@ export function BlockList({
 					)}
 				</LayoutProvider>
 			</IsInPage>
-			<FollowSelection />
+			{!isPreview && <FollowSelection />}
 		</div>
 	);
 }

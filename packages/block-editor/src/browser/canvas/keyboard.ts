@@ -1,13 +1,14 @@
 import { useEvent } from '@veltrane/compose';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
-import { type MouseEvent, useContext, useEffect, useLayoutEffect, useRef } from 'react';
+import { useContext, useEffect, useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { getPositionAfter } from '../../inserter/insertion-position';
 import { BlockRefs } from '../../provider/block-refs-provider';
 import { store } from '../../store';
 import { listBlockActions } from '../../toolbar/block-actions-menu/block-actions';
 import { useBlockElement, useBlockRef } from './block-refs';
+import { isLetter, useKeyboardAfterClick } from './keyboard-after-click';
 
 export const BLOCK = '[data-block]';
 const FIELD = '[contenteditable], input, textarea';
@@ -19,10 +20,6 @@ const TYPED_IN = `${FIELD}, select`;
 /** Returns the element that represents the block as a whole: the first one in it that the Tab key can reach. */
 export const getFrame = (block: Element | null | undefined) =>
 	block?.querySelector<HTMLElement>('[tabindex="0"]');
-
-/** Whether the key types a character. The space bar doesn't count, as it also presses buttons and scrolls. */
-const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
-	/^\S$/u.test(key) && !ctrlKey && !metaKey && !altKey;
 
 /**
  * The clipboard events of the browser, with the item of the block's menu that does the same for a whole
@@ -45,14 +42,6 @@ function giveKeyboard(registry: Registry, block: HTMLElement, written?: Element)
 	].filter((field) => field.closest(BLOCK) === block);
 	const text = texts.find((field) => field === written) ?? texts[0];
 	(text ?? getFrame(block))?.focus({ preventScroll: true });
-}
-
-/**
- * For the `onMouseDown` of a button outside of the canvas: a text in the canvas keeps the focus, so that one writes
- * on there after the click. Fields of panels lose it, as some take what was typed only then.
- */
-export function keepWriting(press: MouseEvent): void {
-	if (document.activeElement?.closest('.editor-styles-wrapper')) press.preventDefault();
 }
 
 /** Returns a function with which views outside of the canvas select a block and give it the keyboard. */
@@ -112,6 +101,12 @@ export function useKeyboardOfSelection(): void {
 		}
 	}, [registry, clientId]);
 
+	useKeyboardAfterClick(() => {
+		const last = written.current as HTMLElement | undefined;
+		if (block.current) giveKeyboard(registry, block.current, last);
+		else if (last?.isConnected) last.focus({ preventScroll: true });
+	});
+
 	function writeBehind(): void {
 		const place = getPositionAfter(registry.select, clientId!);
 		if (!place) return;
@@ -132,8 +127,6 @@ export function useKeyboardOfSelection(): void {
 
 	const press = useEvent((event: KeyboardEvent) => {
 		if (!block.current) return;
-		const isNobodys = document.activeElement === document.body;
-		if (isNobodys && isLetter(event)) giveKeyboard(registry, block.current, written.current);
 		const frame = isLetter(event) ? getFocusedPart() : getFocusedFrame();
 		if (!frame) return;
 		// Copying and pasting apply to the selection of the document, which may still be in the text that had

@@ -10,13 +10,7 @@ export const RichTextToolbarButton = ({
 }: ButtonProps & { isActive: boolean }) => (
 	<Fill name={TOOLBAR_CONTROLS}>
 		<div role="menubar" aria-label={__('Format')} style={{ alignSelf: 'center' }}>
-			<Button
-				role="menuitemcheckbox"
-				aria-checked={isActive}
-				// Without this, the text would lose its focus and its selection.
-				onMouseDown={(event) => event.preventDefault()}
-				{...props}
-			/>
+			<Button role="menuitemcheckbox" aria-checked={isActive} {...props} />
 		</div>
 	</Fill>
 );

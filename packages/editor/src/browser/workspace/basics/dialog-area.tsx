@@ -1,3 +1,4 @@
+import { useEvent } from '@veltrane/compose';
 import { type ComponentProps, type KeyboardEvent, useEffect, useRef } from 'react';
 
 /** Returns the elements within an area at which the Tab key stops. */
@@ -34,6 +35,15 @@ export function DialogArea({
 			if (document.activeElement === document.body) before?.focus();
 		};
 	}, []);
+	// After a click on the opener, one still writes in the post, whose texts keep their keys to themselves.
+	const hear = useEvent(({ key, target, isComposing }: globalThis.KeyboardEvent) => {
+		const isWriting = (target as Element).closest('.editor-styles-wrapper');
+		if (key === 'Escape' && isWriting && !isComposing) onClose?.();
+	});
+	useEffect(() => {
+		document.addEventListener('keydown', hear, { capture: true });
+		return () => document.removeEventListener('keydown', hear, { capture: true });
+	}, [hear]);
 	function handleKey(event: KeyboardEvent): void {
 		if (onClose) onEscape(onClose)(event);
 		if (event.key !== 'Tab') return;

@@ -1,4 +1,3 @@
-import { keepWriting } from '@veltrane/block-editor/browser';
 import { Button } from '@veltrane/components/browser';
 import { useViewportMatch } from '@veltrane/compose';
 import { useRegistry } from '@veltrane/data/react';
@@ -84,7 +83,6 @@ export function PostPublishButton({
 			aria-disabled={isPublishDisabled(post, form)}
 			aria-expanded={isToggle ? Boolean(isOpen) : undefined}
 			isBusy={post.isSaving && (!isToggle || post.isPublished)}
-			onMouseDown={isToggle ? undefined : keepWriting}
 			onClick={
 				post.hasNonPostEntityChanges && setEntitiesSavedStatesCallback
 					? () => setEntitiesSavedStatesCallback(() => goOnIfSaved)
