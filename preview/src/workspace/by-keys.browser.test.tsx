@@ -28,7 +28,7 @@ async function goTo(name: string | RegExp, key = '{Tab}'): Promise<void> {
 it('writes a post by keys alone', async () => {
 	const picture = block(
 		'image',
-		'<figure class="vt-block-image"><img src="/dunes.jpg" alt=""/></figure>',
+		'<figure class="vt-block-image"><img src="/dunes.jpg" alt="Dunes"/></figure>',
 	);
 	const raw = [paragraph('One'), picture, paragraph('Three')].join('\n\n');
 	const { registry } = await open(addPost(901, { content: { raw } }), 'post');
@@ -49,10 +49,9 @@ it('writes a post by keys alone', async () => {
 	await keys('{Enter}');
 	await goTo(/^Alt Text/);
 	await keys('{Enter}');
-	await expect.poll(() => document.querySelector('textarea')).not.toBeNull();
-	while (document.activeElement?.tagName !== 'TEXTAREA') await keys('{Tab}');
-	await keys('Dunes');
-	await expect.poll(html).toContain('alt="Dunes"');
+	await expect.poll(() => document.activeElement?.tagName).toBe('TEXTAREA');
+	await keys(' at dusk');
+	await expect.poll(html).toContain('alt="Dunes at dusk"');
 
 	await goTo('Align', '{Shift>}{Tab}{/Shift}');
 	await goTo(/^Move block up/, '{ArrowRight}');

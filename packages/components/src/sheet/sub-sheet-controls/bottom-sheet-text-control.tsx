@@ -1,9 +1,10 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { TextInput, useWindowDimensions } from 'react-native';
 
 import { useCellStyles } from '../../controls/cell';
 import { FooterMessageControl } from '../../controls/form-controls/footer-message-control';
 import type { IconSource } from '../../basics/icon';
+import { BottomSheetContext } from '../bottom-sheet/context';
 import { PanelBody } from '../panel';
 import { createStyles, fontSize, spacing } from '../../style';
 import { SubSheetRow } from './sub-sheet-row';
@@ -25,6 +26,9 @@ export interface BottomSheetTextControlProps {
 	disabled?: boolean;
 }
 
+/** A browser would put the caret before the text, and takes a place beyond the text for its end. */
+const END = { start: 1e9 };
+
 /** A row that shows a longer text, and opens a screen in the same sheet on which the text is edited. */
 export function BottomSheetTextControl({
 	initialValue = '',
@@ -39,6 +43,7 @@ export function BottomSheetTextControl({
 	const styles = useStyles();
 	const { placeholder: hint } = useCellStyles();
 	const { fontScale } = useWindowDimensions();
+	const { isInPage } = useContext(BottomSheetContext);
 	return (
 		<SubSheetRow
 			icon={icon}
@@ -50,6 +55,9 @@ export function BottomSheetTextControl({
 			<PanelBody style={styles.frame}>
 				<TextInput
 					multiline
+					// Without the focus, what is typed next would land in the post beside the sidebar.
+					autoFocus={isInPage}
+					selection={isInPage ? END : undefined}
 					accessibilityLabel={label}
 					defaultValue={initialValue}
 					onChangeText={onChange}
