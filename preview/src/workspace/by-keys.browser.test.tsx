@@ -317,6 +317,11 @@ it('writes on in the text after a click on whatever is around it', async () => {
 	await keys('!');
 	await expect.poll(html).toBe(paragraph(`${words}!`));
 	await expect.element(button('Remove Tag: dunes')).toBeVisible();
+	// What opens a field gives it the keyboard.
+	await button('Categories').click();
+	await button('Add New Category').click();
+	await keys('Harbours');
+	await expect.element(control('textbox', /Category Name/)).toHaveValue('Harbours');
 });
 
 it('leaves the keyboard to what a plug-in has put around the text, and to who goes on by keys or by touch', async () => {

@@ -143,6 +143,7 @@ export function HierarchicalTermSelector({ slug }: { slug: string }) {
 					<TextControl
 						required
 						className={`${CLASS}-input`}
+						autoFocus
 						label={labels.new_item_name ?? addNew}
 						value={entry.name}
 						onChange={(name) => setEntry({ ...entry, name })}
