@@ -151,6 +151,19 @@ it('writes below a picture what is typed after a click on it and Enter', async (
 	await expect.poll(() => blocks.getBlocks()[1]?.attributes.content?.toString()).toBe('Two words');
 });
 
+it('writes at the end of the post after a click far below it', async () => {
+	const outline = await write(899, 'One', 'Two');
+	const canvas = document.querySelector('.is-root-container')!;
+	const position = { x: 200, y: canvas.clientHeight - 20 };
+	await userEvent.click(canvas, { position });
+	await userEvent.keyboard('Three');
+	// The second click finds the empty paragraph that the first one has added.
+	await userEvent.click(canvas, { position });
+	await userEvent.click(canvas, { position });
+	await userEvent.keyboard('Four');
+	await expect.poll(() => outline().slice(2)).toEqual(['paragraph Three', 'paragraph Four']);
+});
+
 it('begins the list of blocks at the selected one', async () => {
 	const outline = await write(898, 'One', 'Two');
 	await page.getByText('Two').last().click();

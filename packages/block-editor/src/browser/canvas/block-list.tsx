@@ -1,7 +1,8 @@
-import { useSelect } from '@veltrane/data/react';
+import { isUnmodifiedDefaultBlock } from '@veltrane/blocks';
+import { useRegistry, useSelect } from '@veltrane/data/react';
 import { addFilter } from '@veltrane/hooks';
 import { clsx } from 'clsx';
-import { useDeferredValue, useEffect } from 'react';
+import { type MouseEvent, useDeferredValue, useEffect, useRef } from 'react';
 import { BlockListBlock } from '../../canvas/block';
 import { EmptyListAppender } from '../../canvas/block-list/empty-list-appender';
 import { BlockListFooter } from '../../canvas/block-list/footer';
@@ -12,7 +13,7 @@ import { OUTERMOST } from '../styles/wrapper-filter';
 import { withBlockElement, withoutBoxStyle } from './block-element';
 import { useBlockElement } from './block-refs';
 import { useDropZone, useKeptPage } from './drop-zone';
-import { useKeyboardOfSelection } from './keyboard';
+import { useGoToBlock, useKeyboardOfSelection } from './keyboard';
 import './canvas.css';
 
 // The priority keeps the block's element outside of the filter `withLook`, which adds styles for native views
@@ -43,6 +44,31 @@ function FollowSelection(): null {
 		return () => observer.disconnect();
 	}, [element]);
 	return null;
+}
+
+/**
+ * Returns handlers for the list. The phone's footer takes clicks right below the last block, and adds a paragraph.
+ * The rest of the page below does the same here.
+ */
+function useWriteBelow() {
+	const registry = useRegistry();
+	const goToBlock = useGoToBlock();
+	const isPressed = useRef(false);
+	function isBelow({ target, currentTarget, clientY }: MouseEvent): boolean {
+		const end = currentTarget.querySelector(':scope > .block-editor-block-list__end');
+		return target === currentTarget && clientY > (end?.getBoundingClientRect().bottom ?? Infinity);
+	}
+	return {
+		// Whoever selects words may let go of the button here. That counts as a click on the list, too.
+		onMouseDown: (event: MouseEvent) => void (isPressed.current = isBelow(event)),
+		onClick(event: MouseEvent) {
+			if (!isPressed.current || !isBelow(event)) return;
+			const { getBlock, getBlockOrder } = registry.select(store);
+			const last = getBlock(getBlockOrder().at(-1) ?? '');
+			if (last && isUnmodifiedDefaultBlock(last)) goToBlock(last.clientId);
+			else registry.dispatch(store).insertDefaultBlock();
+		},
+	};
 }
 
 /** The number of blocks in the first render. The other blocks of a long post follow in a deferred render. */
@@ -77,7 +103,10 @@ export function BlockList({
 	useKeptPage();
 	useDropZone(__unstableDisableDropZone ? null : dropZoneElement, 'data-block');
 	return (
-		<div className={clsx('block-editor-block-list__layout is-root-container', className)}>
+		<div
+			className={clsx('block-editor-block-list__layout is-root-container', className)}
+			{...useWriteBelow()}
+		>
 			<IsInPage value>
 				<LayoutProvider value={layout}>
 					{(isWhole ? clientIds : clientIds.slice(0, FIRST_BLOCKS)).map((clientId) => (
