@@ -76,8 +76,8 @@ test.each([
 		saved(figure(FIXED, '', BODY.replace('A', 'A<br>A'))),
 	],
 	[
-		'<table><tbody><tr><td>A<figure><figcaption>A</figcaption></figure></td></tr></tbody></table>',
-		saved(figure(FIXED, '', BODY.replace('A', 'A<br>A'))),
+		'<table><tbody><tr><td>A<figure><figcaption>A</figcaption></figure></td><td>B</td></tr></tbody></table>',
+		saved(figure(FIXED, '', BODY.replace('A', 'A<br>A</td><td>B'))),
 	],
 	[
 		'<table><caption>A</caption></table>',
@@ -98,4 +98,22 @@ test('takes in every row of a table from elsewhere, its caption, and the spans t
 		const expected = saved(figure(FIXED, caption, rows)).replace('<figure', '<figure id="a"');
 		expect(serialize(blocks)).toBe(expected);
 	}
+});
+
+test.each([
+	[
+		'rows without the tag of their table',
+		'\n<col width="64"><tr><td>A</td><td>B</td></tr>',
+		'A\tB',
+		saved(figure(FIXED, '', BODY.replace('A', 'A</td><td>B'))),
+	],
+	[
+		'a single cell as its text',
+		'<style>td { color: red }</style><table><tr><td>A<br>*B*</td></tr></table>',
+		'"A\n*B*"',
+		'A<br>*B*',
+	],
+])('pastes from a spreadsheet %s', (_name, HTML, plainText, expected) => {
+	const pasted = pasteHandler({ HTML, plainText });
+	expect(typeof pasted === 'string' ? pasted : serialize(pasted)).toBe(expected);
 });

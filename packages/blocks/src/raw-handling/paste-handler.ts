@@ -96,7 +96,9 @@ const TIDYING = [collapseWhitespace, dropTrailingBreak, dropEmptyParagraphs];
 
 /** Parses HTML from the clipboard, and removes what operating systems have added around it. */
 function readClipboard(html: string): HtmlElement {
-	const body = createBody(html);
+	// Some spreadsheets copy rows without the tag of their table. Alone, all cells would become one text.
+	const isPartOfTable = /^\s*<(?:col|tbody|tr\b)/i.test(html);
+	const body = createBody(isPartOfTable ? `<table>${html}</table>` : html);
 	for (const node of body.childNodes) {
 		const isMark = node.nodeType === 8 && /^\s*(?:Start|End)Fragment\s*$/i.test(node.nodeValue!);
 		if (isMark || node.nodeName === 'META' || node.nodeName === 'TITLE') node.remove();
@@ -104,6 +106,14 @@ function readClipboard(html: string): HtmlElement {
 	if (html.includes('paragraph-break')) deepFilterNodes(body, [convertParagraphBreakSpans]);
 	if (html.includes('converted-space')) deepFilterNodes(body, [softenConvertedSpaces]);
 	return body;
+}
+
+/** Takes the content of a single cell out of its table: who copies a cell of a spreadsheet wants its text. */
+function takeOutOfCell(body: HtmlElement): void {
+	const [only, another] = body.children.filter(({ nodeName }) => nodeName !== 'STYLE');
+	if (only?.nodeName !== 'TABLE' || another) return;
+	const cells = only.querySelectorAll('caption,td,th');
+	if (cells.length === 1) only.replaceWith(...cells[0]!.childNodes);
 }
 
 /** Whether the content has no markup except line breaks. */
@@ -191,6 +201,7 @@ function convertPaste(
 		if (markup !== undefined) return parse(markup);
 	}
 	const isPlainText = plainText !== '' && isPlain(clipboard);
+	takeOutOfCell(clipboard);
 	const working = isPlainText ? textToHTML(plainText, mode === 'INLINE', isTextHTML) : html;
 	const body = isPlainText ? readClipboard(working) : clipboard;
 	const pieces = splitShortcodes(working);
