@@ -235,3 +235,12 @@ it('goes on with a press of "Publish" once a pattern is saved, where the post it
 	await press(button('Publish').last());
 	await expect.poll(() => site.find('posts', 158)?.status).toBe('publish');
 });
+
+it('schedules a post for the day that is clicked in the month that was typed', async () => {
+	const { registry } = await open(addPost(163, { date: '2024-05-04T09:00:00' }));
+	await press(button('Publish'));
+	await press(button(/^Publish: /));
+	await press(page.getByRole('spinbutton', { name: /^year/ }), '2999');
+	await button(/May 15, 2999/).click();
+	expect(registry.select(editorStore).getEditedPostAttribute('date')).toBe('2999-05-15T09:00:00');
+});

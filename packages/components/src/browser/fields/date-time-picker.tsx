@@ -2,12 +2,15 @@ import {
 	type CalendarDateTime,
 	getLocalTimeZone,
 	now,
+	parseDate,
 	parseDateTime,
 	toCalendarDate,
 	toCalendarDateTime,
 } from '@internationalized/date';
+import { useEvent } from '@veltrane/compose';
 import { __, isRTL } from '@veltrane/i18n';
 import { chevronLeft, chevronRight } from '@veltrane/icons';
+import { useEffect, useState } from 'react';
 import * as Aria from 'react-aria-components';
 import { Icon } from '../basics/icon';
 import { labelClass } from './base-control';
@@ -21,10 +24,7 @@ export interface DateTimePickerProps {
 	startOfWeek?: number;
 	/** Days that are marked in the calendar, as dates and times without a time zone. */
 	events?: readonly { date: string | null }[];
-	/**
-	 * Called with a date whenever another day gets the focus, as it does when the user turns to another
-	 * month.
-	 */
+	/** Called with a date of the month that the calendar shows, whenever it turns to another day. */
 	onMonthPreviewed?: (date: string) => void;
 }
 
@@ -48,6 +48,18 @@ export function DateTimePicker({
 	onMonthPreviewed,
 }: DateTimePickerProps) {
 	const value = read(currentDate);
+	const day = toCalendarDate(value).toString();
+	const [shownDay, setShownDay] = useState(day);
+	const show = useEvent((next: string) => {
+		setShownDay(next);
+		onMonthPreviewed?.(`${next}T00:00:00`);
+	});
+	// The calendar turns to a date that is typed or set from outside. Otherwise, a click on a day would take
+	// back the typed month.
+	useEffect(() => {
+		// A year of fewer than four digits is still being typed.
+		if (day >= '1000') show(day);
+	}, [day, show]);
 	const marked = new Set(events.map(({ date }) => date?.slice(0, 10)));
 	const [back, forward] = isRTL() ? [chevronRight, chevronLeft] : [chevronLeft, chevronRight];
 	return (
@@ -67,9 +79,10 @@ export function DateTimePicker({
 			<Aria.Calendar
 				aria-label={__('Calendar')}
 				value={toCalendarDate(value)}
+				focusedValue={parseDate(shownDay)}
 				firstDayOfWeek={WEEKDAYS[startOfWeek]}
-				onChange={(day) => onChange(toCalendarDateTime(day, value).toString())}
-				onFocusChange={(day) => onMonthPreviewed?.(toCalendarDateTime(day).toString())}
+				onChange={(chosen) => onChange(toCalendarDateTime(chosen, value).toString())}
+				onFocusChange={(next) => show(next.toString())}
 			>
 				<div className="components-datetime__month">
 					<Aria.Button
