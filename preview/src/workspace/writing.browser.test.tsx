@@ -200,12 +200,13 @@ it('highlights a word, downloads the post, and makes, detaches and deletes a pat
 	await expect.element(named('menuitemcheckbox')('Highlight')).toBeVisible();
 	await isAccessible();
 	await press(named('menuitemcheckbox')('Highlight'));
-	await press(option('Vivid red'));
+	await press(option('Sea'));
+	await expect.element(page.getByText('The', { exact: true })).toHaveStyle({ color: '#0b5c8a' });
 	await press(named('tab')('Text'), '{ArrowRight}');
-	await option('White').click();
+	await option('Foam').click();
 	await expect
 		.poll(content)
-		.toMatch(/<mark style="background-color:#ffffff[^>]*has-vivid-red-color">The<\/mark>/);
+		.toMatch(/<mark style="background-color:#ffffff[^>]*has-sea-color">The<\/mark>/);
 	const below =
 		dialog('Highlight').element().getBoundingClientRect().top -
 		text.element().getBoundingClientRect().bottom;

@@ -1,10 +1,6 @@
-import {
-	type FormatEditProps,
-	store as blockEditorStore,
-	useSettings,
-} from '@veltrane/block-editor';
+import { type FormatEditProps, useSettings } from '@veltrane/block-editor';
+import type { PresetColor } from '@veltrane/block-editor/supports';
 import { ColorPalette, Popover, Tabs } from '@veltrane/components/browser';
-import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { useAnchor } from '@veltrane/rich-text/browser';
 import { useMemo, useRef } from 'react';
@@ -19,8 +15,10 @@ import {
 type Text = Pick<FormatEditProps, 'value' | 'onChange'>;
 
 function HighlightPalette({ property, value, onChange }: Text & { property: keyof ActiveColors }) {
-	const palette = useSelect((select) => select(blockEditorStore).getSettings().colors, []) ?? [];
-	const [allowsCustom] = useSettings('color.custom');
+	const [allowsCustom, palette = []] = useSettings('color.custom', 'color.palette') as [
+		boolean?,
+		PresetColor[]?,
+	];
 	return (
 		<ColorPalette
 			colors={palette}
