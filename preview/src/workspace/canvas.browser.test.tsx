@@ -101,6 +101,26 @@ it('writes legibly in a theme that turns dark with the device', async () => {
 	await expect.poll(ink).toBe('rgb(238, 238, 238)');
 });
 
+it.each([
+	['a dark gradient', 'background: linear-gradient(#000, #224); color: #eee'],
+	['a theme without a background', 'color: #eee'],
+])('warns of pale colours that somebody chose on %s, but not of its own', async (_, css) => {
+	const { registry } = await open(addPost(153, { content: text(paragraph('Ebb')) }), 'post', {
+		settings: { styles: [{ css: `body { ${css} }` }] },
+	});
+	const { selectBlock, updateBlockAttributes } = registry.dispatch(blockEditorStore);
+	const isWarned = () =>
+		[...document.querySelectorAll('.components-notice')].some(({ textContent }) =>
+			textContent.includes('hard for people to read'),
+		);
+	const id = block('Ebb').dataset.block!;
+	selectBlock(id);
+	updateBlockAttributes(id, { style: { color: { background: '#fff', text: '#eee' } } });
+	await expect.poll(isWarned).toBe(true);
+	updateBlockAttributes(id, { style: undefined });
+	await expect.poll(isWarned).toBe(false);
+});
+
 it('shows the line height that a paragraph has', async () => {
 	const airy = paragraph('Flood')
 		.replace('-->', '{"style":{"typography":{"lineHeight":"3"}}} -->')

@@ -4,8 +4,12 @@ import { getContrastAdvice } from '../../inspector/style-panels/contrast-checker
 import { useBlockElement } from '../canvas/block-refs';
 import { afterPaint, getComputedCSS } from '../overlays/measure';
 
-/** Returns the background colour of the element, or that of the nearest element around it if it has none. */
-function getBackground(element: Element): string {
+/**
+ * Returns the background colour of the element, or that of the nearest element around it if it has none.
+ * Returns undefined if a picture or a gradient is behind the element, as its colours are unknown.
+ */
+function getBackground(element: Element): string | undefined {
+	if (getComputedCSS(element, 'background-image') !== 'none') return undefined;
 	const own = getComputedCSS(element, 'background-color');
 	const behind = own === 'rgba(0, 0, 0, 0)' && element.parentElement;
 	return behind ? getBackground(behind) : own;

@@ -45,7 +45,11 @@ export function useColorsOfPage(
 	// Many themes have other colours on a dark device.
 	const device = usePreferredColorScheme();
 	useLayoutEffect(() => {
+		const { style } = page.current!;
+		style.color = '';
 		const color = readColors(page.current!);
+		// A theme that sets no background gets that of the device, on which its text may be unreadable.
+		if (!color) style.color = 'inherit';
 		updateSettings({ __experimentalGlobalStylesBaseStyles: { color } });
 	}, [sheets, device, updateSettings]);
 	return page;
