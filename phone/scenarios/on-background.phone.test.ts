@@ -63,6 +63,17 @@ const GREY_THEME = {
 	rawFeatures: '{}',
 };
 
+/** A theme with colours that only browsers can read. */
+const BROWSER_THEME = {
+	rawStyles: JSON.stringify({
+		color: { background: 'oklch(20% 0.05 260)', text: '#fff' },
+		blocks: { 'core/button': { color: { background: 'hsl(210deg 50% 20%)', text: '#fff' } } },
+	}),
+	rawFeatures: JSON.stringify({
+		color: { palette: { theme: [{ name: 'Sea', slug: 'sea', color: 'oklch(30% 0.1 250)' }] } },
+	}),
+};
+
 const SAND_THEME = {
 	rawFeatures: JSON.stringify({
 		color: { palette: { theme: [{ name: 'Sand', slug: 'sand', color: '#ead9b0' }] } },
@@ -91,6 +102,15 @@ scenario(
 				DARK_THEME,
 			],
 			[createBlock('core/group', {}, blocks), GREY_THEME],
+			[createBlock('core/group', {}, blocks), BROWSER_THEME],
+			[
+				createBlock(
+					'core/group',
+					{ backgroundColor: 'sea', style: { color: { text: '#fff' } } },
+					blocks,
+				),
+				BROWSER_THEME,
+			],
 			// Colours that only another theme has.
 			[createBlock('core/cover', { overlayColor: 'sand', isDark: false }, blocks), {}],
 			[createBlock('core/media-text', { backgroundColor: 'black' }, blocks), SAND_THEME],

@@ -173,7 +173,8 @@ function useButtonColors({ attributes, style, wrapperProps }: Props): {
 	const gradients = useMobileGlobalStylesColors('gradients');
 	const own = (part: 'background' | 'text'): string | undefined =>
 		getOwnValue(attributes.style?.color?.[part], { colors: palette });
-	const ofPalette = (slug?: string) => getColorObjectByAttributeValues(palette, slug).color;
+	const ofPalette = (slug?: string) =>
+		getOwnValue(getColorObjectByAttributeValues(palette, slug).color, { colors: palette });
 	// `style` also inherits the background of the surrounding container, in front of which a button of the
 	// same colour would be invisible. So `style.backgroundColor` is used only if the theme has a background
 	// colour for buttons.

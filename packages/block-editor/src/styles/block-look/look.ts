@@ -68,8 +68,8 @@ export function getLook(
 		if (!slug || !feature.hasSupport(type) || shouldSkipSerialization(type, support, part))
 			continue;
 		const presets = getPresets()[key === 'fontSize' ? 'font-size' : 'color'];
-		const named = presets.find((preset) => preset.slug === slug);
-		if (named) look[property] = named.value;
+		const named = toPaint(property, presets.find((preset) => preset.slug === slug)?.value);
+		if (named !== undefined) look[property] = named;
 	}
 	return look;
 }

@@ -51,6 +51,32 @@ test('a theme takes values from elsewhere in its styles, and loses those that le
 	});
 });
 
+const UNREADABLE = 'oklch(20% 0.05 260)';
+const GRADIENT = `linear-gradient(${UNREADABLE},#fff)`;
+
+test.each([
+	// A phone reads these, or has never taken them for colours.
+	[{ text: 'rgb(0 0 0)', background: 'hsl(210, 50%, 90%)' }, 'hsl(210, 50%, 90%)', 'rgb(0 0 0)'],
+	[{ text: '#000000', background: 'var:preset|color|gone' }, 'undefined', '#000000'],
+	[{ text: 'inherit', background: 'none', gradient: GRADIENT }, 'none', 'inherit'],
+	// Only browsers read these.
+	[{ text: '#fff', background: 'hsl(210deg 50% 20%)' }, '#1a334d', '#fff'],
+	[{ text: UNREADABLE, background: '#fff' }, '#fff', undefined],
+	[{ text: '#fff', background: UNREADABLE }, undefined, undefined],
+])('a theme with %o has the background %s and text %s on a phone', (color, background, text) => {
+	const link = { color: { text: '#fff' } };
+	const part = { color, elements: { link } };
+	const styles = JSON.stringify({ ...part, blocks: { 'core/button': part } });
+	const expected = {
+		color: { ...color, background, text },
+		elements: { link: background ? link : {} },
+	};
+	expect(getGlobalStyles(styles, '{}').__experimentalGlobalStylesBaseStyles).toEqual({
+		...expected,
+		blocks: { 'core/button': expected },
+	});
+});
+
 test('a theme whose values name each other twice is read at once, and makes no endless text', () => {
 	const lines = Array.from({ length: 31 }, (_, line) =>
 		line ? `var(--vt--custom--${line - 1}) `.repeat(2) : 'word',

@@ -9,6 +9,7 @@ import {
 	resolveReferences,
 	toPixels,
 } from './parse-styles-variables';
+import { rewriteColors } from './phone-colors';
 import type { BaseStyles, ThemeColors, ThemeFeatures } from './types';
 
 /** The editor settings that are derived from the theme data that the host passes. */
@@ -66,6 +67,9 @@ export function getGlobalStyles(rawStyles?: string, rawFeatures?: string): Theme
 	const color = features.color ?? {};
 	const styles = parseStylesVariables(rawStyles, presets, custom) as BaseStyles | undefined;
 	checkReadable('styles', rawStyles, styles);
+	for (const part of [styles, styles?.styles, ...Object.values(styles?.blocks ?? {})]) {
+		if (part?.color) rewriteColors(part);
+	}
 	return {
 		__experimentalFeatures: {
 			color: {

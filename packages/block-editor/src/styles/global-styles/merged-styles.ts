@@ -1,6 +1,7 @@
 import type { Block } from '@veltrane/blocks';
 import type { PresetColor, PresetFontSize } from '../../store/settings';
 import { getOwnValue } from './own-values';
+import { toPhoneColor } from './phone-colors';
 import type { BaseStyles } from './types';
 
 type Attributes = Block['attributes'];
@@ -83,7 +84,7 @@ export function getBlockColors(
 		}
 		const color = value.startsWith('#')
 			? value
-			: defaultColors.find(({ slug }) => slug === value)?.color;
+			: toPhoneColor(defaultColors.find(({ slug }) => slug === value)?.color);
 		if (color) {
 			colors[COLOR_KEYS[key] ?? key] = color;
 		}

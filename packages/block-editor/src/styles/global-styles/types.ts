@@ -25,7 +25,7 @@ interface ThemeElements {
 	link?: { color?: { text?: string } };
 }
 
-interface BlockTheme {
+export interface BlockTheme {
 	color?: ColorValues;
 	typography?: { fontSize?: string | number; lineHeight?: string | number };
 	elements?: ThemeElements;
@@ -38,5 +38,5 @@ export interface BaseStyles {
 	elements?: ThemeElements;
 	blocks?: Readonly<Record<string, BlockTheme | undefined>>;
 	/** Some themes nest their styles in a second `styles` member. */
-	styles?: { color?: { text?: string } };
+	styles?: BlockTheme;
 }

@@ -28,7 +28,7 @@ export function useOverlayReader(): (cover: CoverAttributes) => Overlay {
 	return (cover) => ({
 		color:
 			getOwnValue(cover.customOverlayColor, { colors }) ||
-			colors.find(({ slug }) => slug === cover.overlayColor)?.color ||
+			getOwnValue(colors.find(({ slug }) => slug === cover.overlayColor)?.color, { colors }) ||
 			getOwnValue(cover.style?.color?.background, { colors }),
 		gradient:
 			getOwnValue(cover.customGradient, { gradients }) ||
