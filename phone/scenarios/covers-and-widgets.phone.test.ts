@@ -7,6 +7,8 @@ import {
 	fill,
 	find,
 	findAll,
+	gestureAround,
+	gesturesAround,
 	handOver,
 	host,
 	open,
@@ -92,6 +94,24 @@ scenario('takes a dark colour back and brings it again, with its light text', as
 		await wait(600);
 	}
 	expect(await savedHtml()).toMatch(/^<!-- vt:cover {"customOverlayColor":"#\w+"} -->/);
+});
+
+scenario('takes back a mixed colour at once, whatever was dark or light on the way', async () => {
+	await open(EMPTY);
+	await tap('Custom');
+	const square = find('hsv-color-picker').children[0]!.children[0]!;
+	const { x, y, width } = gesturesAround(square, 'Tap')[0]!.detector.children[0]!.frame;
+	for (const share of [0.9, 0.8, 0.1]) {
+		const finger = gestureAround(square, 'Tap');
+		for (const step of ['began', 'active', 'ended'] as const)
+			finger(step, { x: x + share * width, y });
+		await wait(300);
+	}
+	await tap('Apply');
+	expect(await savedHtml()).toContain('"customOverlayColor":"#ffe6e6"');
+	host.send('onUndoPressed');
+	await wait(600);
+	expect(await savedHtml()).not.toContain('customOverlayColor');
 });
 
 scenario('marks an upload that was left over, until the host takes it up', async () => {

@@ -33,10 +33,13 @@ export function CoverEdit(props: BlockEditProps<CoverAttributes>): ReactNode {
 	};
 
 	// The cover's darkness is written together with the change that causes it. Otherwise redo would restore
-	// the change without the darkness.
-	const setAttributes = useEvent((changes: Partial<CoverAttributes>) =>
-		props.setAttributes({ ...changes, ...judge({ ...attributes, ...changes }).darkness }),
-	);
+	// the change without the darkness. It is written even if it stays: a change of other attributes than before
+	// begins an undo step, and a colour that is mixed may be dark only for a moment.
+	const setAttributes = useEvent((changes: Partial<CoverAttributes>) => {
+		const next = { ...attributes, ...changes };
+		const { isDark, className } = { ...next, ...judge(next).darkness };
+		props.setAttributes({ ...changes, isDark, className });
+	});
 	const media = useCoverMedia({ ...props, setAttributes });
 	const overlay = useOverlay(attributes, setAttributes);
 
