@@ -102,6 +102,19 @@ scenario('lets one write on in a text that changes its place', async () => {
 	const line = focusedView();
 	await tap(/^Move block up/);
 	expect([line?.isText, focusedView()]).toEqual([true, line]);
+
+	// A field that is touched right afterwards keeps the keyboard.
+	const other = find('City');
+	device.lag = () => 40;
+	await touch(find(/^Move block down/));
+	await wait(100);
+	await touch(other);
+	const holders = new Set<unknown>();
+	for (let frame = 0; frame < 20; frame++) {
+		await wait(20);
+		holders.add(focusedView());
+	}
+	expect([...holders]).toEqual([other]);
 });
 
 scenario('opens a sheet right after a move without the keyboard over it', async () => {

@@ -154,7 +154,10 @@ export function noteMove(): void {
 	});
 }
 
-/** Must be called when a sheet opens. iOS takes the keyboard for it, and the text would get it back over the sheet. */
+/**
+ * Must be called when a sheet opens or the user touches the post. A text that loses the keyboard then has lost it to
+ * the sheet or to another field, and must not take it back.
+ */
 export const forgetMove = (): void => void (move = undefined);
 
 /** Whether a text that loses the keyboard now has lost it because blocks have changed places. */

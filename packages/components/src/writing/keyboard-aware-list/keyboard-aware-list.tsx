@@ -1,4 +1,5 @@
 import { useEvent } from '@veltrane/compose';
+import { forgetMove } from '@veltrane/host/marquet';
 import { useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import type { ComponentRef, Ref, RefObject } from 'react';
 import { Dimensions, StyleSheet, View } from 'react-native';
@@ -160,7 +161,10 @@ export function KeyboardAwareList({
 				container.onFocus(event);
 				viewport.onFocus(event.target as unknown as NativeView);
 			}}
-			onTouchStart={viewport.onTouch}
+			onTouchStart={() => {
+				forgetMove();
+				viewport.onTouch();
+			}}
 		>
 			<ViewportContext value={viewport}>
 				<Animated.ScrollView
