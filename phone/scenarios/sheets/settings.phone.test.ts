@@ -1,6 +1,7 @@
 /** Where the parts of a sheet stand. A phone lays them out by other rules than a browser. */
 import {
 	block,
+	device,
 	expect,
 	fill,
 	find,
@@ -9,6 +10,7 @@ import {
 	open,
 	paragraphs,
 	scenario,
+	scroll,
 	setTextSize,
 	sheets,
 	swipeSheetDown,
@@ -47,11 +49,13 @@ scenario('shows the settings of a cover', async () => {
 	expect(middle('Edit focal point') - picture.y - picture.height).toBeLessThan(40);
 });
 
-async function openPictureSettings(): Promise<void> {
+const HARBOUR = 'The harbour lay quiet in the evening sun. ';
+
+async function openPictureSettings(alt = ''): Promise<void> {
 	await open(
-		block('image', `<figure class="vt-block-image"><img src="${PICTURE}" alt=""/></figure>`),
+		block('image', `<figure class="vt-block-image"><img src="${PICTURE}" alt="${alt}"/></figure>`),
 	);
-	await tap('Image Block. Row 1');
+	await tap(/^Image Block. Row 1/);
 	await tap('Open Settings');
 }
 
@@ -104,24 +108,35 @@ scenario('rises at the height that it keeps', async () => {
 	expect([...heights]).toHaveLength(1);
 });
 
-scenario('shows several lines of an alternative text, in large letters too', async () => {
-	await openPictureSettings();
-	await setTextSize(2);
-	await tap(/^Alt Text/);
-	const { frame, props } = find('Alt Text', sheets().at(-1));
-	expect(frame.height).toBeGreaterThan(3 * 2 * Number(props.fontSize));
-	await setTextSize(1);
-});
-
 scenario('lets a long alternative text be read from its start while it is written', async () => {
 	await openPictureSettings();
 	await tap(/^Alt Text/);
-	await fill(
-		find('Alt Text', sheets().at(-1)),
-		'The harbour lay quiet in the evening sun. '.repeat(12),
-	);
+	await fill(find('Alt Text', sheets().at(-1)), HARBOUR.repeat(12));
 	await wait(500);
 	expect(misplaced()).toEqual([]);
+});
+
+scenario('shows what is written at the end of a long alternative text', async () => {
+	for (const size of [1, 2]) {
+		await setTextSize(size);
+		await openPictureSettings();
+		await tap(/^Alt Text/);
+		const text = find('Alt Text', sheets().at(-1));
+		await tap(text);
+		for (let count = 1; count <= 20; count++) await fill(text, HARBOUR.repeat(count));
+		const end = text.frame.y + text.frame.height - Number(text.props.paddingVertical);
+		expect(end).toBeLessThan(device.height - device.keyboardHeight);
+	}
+	await setTextSize(1);
+});
+
+scenario('scrolls a long alternative text without opening the keyboard', async () => {
+	await openPictureSettings(HARBOUR.repeat(20));
+	await tap(/^Alt Text/);
+	const text = find('Alt Text', sheets().at(-1));
+	const list = text.lineage.find(({ name }) => name.endsWith('ScrollView'))!;
+	await scroll(list, 60, text);
+	expect(focusedView()).toBe(undefined);
 });
 
 scenario('lists the found links for a picture below the typed text', async () => {

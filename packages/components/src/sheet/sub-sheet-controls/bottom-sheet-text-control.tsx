@@ -1,5 +1,5 @@
 import { type ReactNode, useContext } from 'react';
-import { TextInput, useWindowDimensions } from 'react-native';
+import { TextInput } from 'react-native';
 
 import { useCellStyles } from '../../controls/cell';
 import { FooterMessageControl } from '../../controls/form-controls/footer-message-control';
@@ -42,7 +42,6 @@ export function BottomSheetTextControl({
 }: BottomSheetTextControlProps) {
 	const styles = useStyles();
 	const { placeholder: hint } = useCellStyles();
-	const { fontScale } = useWindowDimensions();
 	const { isInPage } = useContext(BottomSheetContext);
 	return (
 		<SubSheetRow
@@ -65,7 +64,10 @@ export function BottomSheetTextControl({
 					placeholderTextColor={hint.color}
 					// The field grows with its text. If the text scrolled in it, an iPhone's sheet would follow the
 					// finger instead, and close.
-					style={[styles.field, { minHeight: 80 * Math.max(1, fontScale) }]}
+					scrollEnabled={false}
+					// Lets the sheet take over a touch that turns into a scroll. It would open the keyboard.
+					rejectResponderTermination={false}
+					style={styles.field}
 				/>
 			</PanelBody>
 			{footerNote && (
@@ -80,6 +82,7 @@ export function BottomSheetTextControl({
 const useStyles = createStyles((colors) => ({
 	frame: { borderTopWidth: 1, borderBottomWidth: 1, borderColor: colors.field },
 	field: {
+		minHeight: 80,
 		paddingVertical: 14,
 		paddingHorizontal: 0,
 		fontSize: fontSize.body,

@@ -70,6 +70,10 @@ export function createCaretFollower({
 	 * need not begin at the top of the screen.
 	 */
 	let listTop = 0;
+	const findList = () =>
+		getView()?.measure((_x, _y, _width, _height, _pageX, pageY) => {
+			listTop = pageY;
+		});
 
 	const getSeenPart = (list: NativeView): Part => ({
 		top: getOffset(list) + getCoveredTop(),
@@ -162,6 +166,8 @@ export function createCaretFollower({
 
 	return {
 		onTouch(pageY: number) {
+			// A sheet moves with its height, which is no layout event for the list in it.
+			findList();
 			touch = pageY - listTop + (getView()?.scrollTop ?? 0);
 		},
 		/** Forgets the last touch: it was the start of a scroll and hasn't moved the caret. */
@@ -180,9 +186,7 @@ export function createCaretFollower({
 			}
 		},
 		onListLayout() {
-			getView()?.measure((_x, _y, _width, _height, _pageX, pageY) => {
-				listTop = pageY;
-			});
+			findList();
 			follow(true);
 		},
 		onContentLayout: () => follow(false),
