@@ -155,6 +155,23 @@ scenario('keeps in place what is read while the pictures above it load', async (
 	device.loading = undefined;
 });
 
+scenario(
+	'keeps in place what is read above a loading picture, also after writing below it',
+	async () => {
+		const image = '<img src="https://site.example/1.jpg" alt=""/>';
+		const picture = block('image', `<figure class="vt-block-image">${image}</figure>`);
+		device.loading = () => 5 * PAUSE;
+		await open(paragraphs(...long(3)) + picture + paragraphs('Below', ...long(8, 'more')));
+		await tapInto('Below');
+		await tap('Hide keyboard');
+		await scroll(list(), 150);
+		const before = field(/^text 2/).view.frame;
+		await wait(5 * PAUSE);
+		expect(field(/^text 2/).view.frame).toEqual(before);
+		device.loading = undefined;
+	},
+);
+
 scenario('leaves a text in its place while lines are added to it', async () => {
 	await open(paragraphs(...long(8)));
 	for (const name of ['Title', /^text 1/]) {

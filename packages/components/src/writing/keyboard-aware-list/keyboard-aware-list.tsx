@@ -161,6 +161,10 @@ export function KeyboardAwareList({
 				container.onFocus(event);
 				viewport.onFocus(event.target as unknown as NativeView);
 			}}
+			onBlur={(event) => {
+				container.onBlur(event);
+				viewport.onBlur(event.target as unknown as NativeView);
+			}}
 			onTouchStart={() => {
 				forgetMove();
 				viewport.onTouch();

@@ -70,7 +70,7 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 	const rows = new Set<NativeView>();
 	let rowCount = 0;
 	let isLong = false;
-	/** The text that last had the focus. It grows and shrinks while the user writes. */
+	/** The focused text, which grows and shrinks while the user writes. */
 	let written: NativeView | undefined;
 	/**
 	 * What must not move on the screen: the upper edge of the text that the user writes in, or the lower edge
@@ -286,6 +286,12 @@ export function createViewport({ getView, scrollTo, drawLift, onSettled }: Scrol
 		onFocus(view: NativeView) {
 			const list = getView();
 			written = view;
+			if (list) dropAnchor(list);
+		},
+		onBlur(view: NativeView) {
+			const list = getView();
+			if (written !== view) return;
+			written = undefined;
 			if (list) dropAnchor(list);
 		},
 		onTouch() {
