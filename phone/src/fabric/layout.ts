@@ -5,7 +5,7 @@
 import type YogaLayout from 'yoga-layout';
 import type { Node as YogaNode } from 'yoga-layout';
 import { fault } from '../runtime/report';
-import { device, isIOS, scope } from '../runtime/setup';
+import { device, scope } from '../runtime/setup';
 import { emit } from './events';
 import { lineHeightOf, linesOf } from './letters';
 import { behaviours, lettersOf, type Props, type Size, type View } from './view';
@@ -130,9 +130,8 @@ export function createLayoutNode(view: View): YogaNode {
 	} else if (view.name === 'RNGestureHandlerDetector') {
 		node.setDisplay(Yoga.DISPLAY_CONTENTS);
 	} else if (view.isModal) {
-		// Android knows the size of a sheet's window only once the window is open.
-		node.setWidth(isIOS ? device.width : 0);
-		node.setHeight(isIOS ? device.height : 0);
+		node.setWidth(device.width);
+		node.setHeight(device.height);
 	}
 	return node;
 }

@@ -1,9 +1,9 @@
 import { emit } from '../fabric/events';
-import { addRemoval, setNativeProps } from '../fabric/tree';
+import { addRemoval } from '../fabric/tree';
 import type { Behaviour, View } from '../fabric/view';
-import { now, onNextFrame } from '../runtime/loop';
+import { now } from '../runtime/loop';
 import { fault } from '../runtime/report';
-import { device, isIOS } from '../runtime/setup';
+import { isIOS } from '../runtime/setup';
 import { coverFocus, uncoverFocus } from './keyboard';
 
 const shown = new Set<View>();
@@ -52,8 +52,6 @@ export const modal: Behaviour = {
 		}
 		shown.add(view);
 		coverFocus(view);
-		const { width, height } = device;
-		if (!isIOS) onNextFrame(() => setNativeProps(view.node!, { width, height }));
 		emit(view, 'topShow');
 	},
 	remove: (view) => addRemoval(() => hide(view)),

@@ -265,9 +265,7 @@ function OpenSheet({
 						setArea((current) => (isShallowEqual(current, next) ? current : next));
 					}}
 					onHeightChange={changesPage ? noteHeight : undefined}
-					// Android lays a sheet out before its window has a size. Without a width, the texts would be too high, and
-					// the sheet would shrink while it rises.
-					containerStyle={{ paddingTop: start, minWidth: window.width }}
+					containerStyle={{ paddingTop: start }}
 					minHeight={isFullScreen ? area.end - start : 0}
 					style={[
 						styles.sheet,
