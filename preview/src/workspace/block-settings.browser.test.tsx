@@ -229,8 +229,8 @@ it('shows colours and menus within a narrow window, which the sidebar fills', as
 	await page
 		.getByText('The stalls open at six.')
 		.last()
-		.dblClick({ position: { x: 45, y: 8 } });
-	await expect.poll(() => String(getSelection())).toBe('stalls');
+		.dblClick({ position: { x: 8, y: 8 } });
+	await expect.poll(() => String(getSelection())).toBe('The');
 	await control('button', 'Settings').click();
 	await control('button', 'Color Background styles').click();
 	await page.getByRole('option', { name: 'Sea' }).click();
