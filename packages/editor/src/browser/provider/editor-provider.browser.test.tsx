@@ -54,6 +54,8 @@ async function open(
 			save: () => null,
 		});
 	}
+	// On a small machine, all tests run in one tab, which keeps what other tests have written in the same post.
+	sessionStorage.clear();
 	const site = new RestSite().connect();
 	if (refused) site.refuse(refused);
 	const stores = [coreStore, noticesStore, preferencesStore, interfaceStore];
