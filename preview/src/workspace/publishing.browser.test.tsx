@@ -144,8 +144,12 @@ it('leaves who reads the post to whoever chose it, however often undo is pressed
 
 it('publishes no post whose password is yet to be typed, and keeps that choice', async () => {
 	await open(addPost(155, { password: '' }));
+	await page.viewport(1280, 400);
 	await press(button(/^Change post status/));
 	await press(control('checkbox', 'Password protected'), ' ');
+	await expect
+		.element(page.getByLabelText('Password', { exact: true }))
+		.toBeInViewport({ ratio: 0.9 });
 	await userEvent.keyboard('{Escape}');
 	await press(button('Publish'));
 	await press(button('Publish').last());

@@ -39,6 +39,8 @@ const getStatuses = () => [
 
 const getTitle = () => __('Status & visibility');
 
+const reveal = (field: HTMLElement | null) => field?.scrollIntoView({ block: 'nearest' });
+
 /** The content of the status row's popover, mounted only while the popover is open. */
 function StatusForm({ onClose }: { onClose: () => void }) {
 	const { editPost } = useEditorActions();
@@ -80,6 +82,8 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 					{hasPassword && (
 						<TextControl
 							id={String(passwordId)}
+							// In a low window, a field that has just been asked for would appear below the popover's edge.
+							ref={password === true ? reveal : undefined}
 							type="password"
 							autoComplete="new-password"
 							label={__('Password')}
