@@ -78,7 +78,9 @@ describe('saving', () => {
 		expect([select.isEditedPostDirty(), select.isSavingPost()]).toEqual([true, false]);
 
 		allow();
-		await editor.savePost();
+		const saving = editor.savePost();
+		expect(told()).toEqual([]);
+		await saving;
 		expect(told()).toEqual(['success: Post published.']);
 		expect(site.find('posts', 101)).toMatchObject({ status: 'publish', title: { raw: 'Noon' } });
 		expect(select.isEditedPostDirty()).toBe(false);

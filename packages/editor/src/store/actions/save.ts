@@ -15,7 +15,12 @@ import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { store as noticesStore } from '@veltrane/notices';
 import { unlock } from '../../lock-unlock';
-import { AUTOSAVE_NOTICE_ID, AUTOSAVE_POST_NOTICE_ID, TRASH_POST_NOTICE_ID } from '../constants';
+import {
+	AUTOSAVE_NOTICE_ID,
+	AUTOSAVE_POST_NOTICE_ID,
+	SAVE_POST_NOTICE_ID,
+	TRASH_POST_NOTICE_ID,
+} from '../constants';
 import { nextChange } from '../next-change';
 import type { Action, Save, SaveOptions } from '../state';
 import {
@@ -47,7 +52,7 @@ export const moveSave = (save: Save, stage: Save['stage']): Action => ({
  */
 const beginSave =
 	(post: EntityRecord, options: SaveOptions): Thunk<Save> =>
-	({ dispatch, registry }) => {
+	({ select, dispatch, registry }) => {
 		const record = ['postType', post.type, post.id] as const;
 		// The post type is loaded now, as the notice about the save needs its labels. The save itself doesn't
 		// wait for them.
@@ -69,6 +74,10 @@ const beginSave =
 			...prepareSave(...record),
 		};
 		dispatch<Action>({ type: 'UPDATE_SAVE', save });
+		// What was said of a failed save would look like the result of this one.
+		if (!options.isAutosave && select.getFailedSave(post)) {
+			registry.dispatch(noticesStore).removeNotice(SAVE_POST_NOTICE_ID);
+		}
 		return save;
 	};
 
