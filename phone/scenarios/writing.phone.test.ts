@@ -27,6 +27,13 @@ import {
 	wait,
 } from '@veltrane/phone';
 
+const figure = (caption: string, id = '') =>
+	block(
+		'image',
+		`<figure class="vt-block-image"${id}><img src="https://site.example/a.jpg" alt=""/><figcaption class="vt-element-caption">${caption}</figcaption></figure>`,
+		{ linkDestination: 'none' },
+	);
+
 scenario('opens a post, takes key strokes and hands it back', async () => {
 	const html = paragraphs('Hello <strong>you</strong> there');
 	await open(html);
@@ -76,12 +83,6 @@ scenario('splits a paragraph and joins it again', async () => {
 });
 
 scenario('keeps the keyboard where one writes while the views around it change', async () => {
-	const figure = (caption: string, id = '') =>
-		block(
-			'image',
-			`<figure class="vt-block-image"${id}><img src="https://site.example/a.jpg" alt=""/><figcaption class="vt-element-caption">${caption}</figcaption></figure>`,
-			{ linkDestination: 'none' },
-		);
 	await open(postOf(figure('Sea'), paragraphs('One', 'Two')));
 	for (const text of ['Title', 'Sea']) {
 		await tapInto(text);
@@ -100,6 +101,18 @@ scenario('keeps the keyboard where one writes while the views around it change',
 		title: 'Title!',
 		html: postOf(figure('Sea!', ' id="sea"'), paragraphs('Two!', 'One')),
 	});
+});
+
+scenario('goes on below a gallery after the caption of one of its pictures', async () => {
+	const classes = 'vt-block-gallery has-nested-images columns-default is-cropped';
+	const gallery = block('gallery', `<figure class="${classes}">${figure('Sea')}</figure>`);
+	await open(postOf(gallery, paragraphs('One')));
+	await tap(/^Gallery Block/);
+	await tap(/^Image Block/);
+	await tapInto('Sea');
+	await press('Enter');
+	await type('Two');
+	expect(await savedHtml()).toBe(postOf(gallery, paragraphs('Two', 'One')));
 });
 
 scenario('loses no stroke that comes before the script has answered the last', async () => {

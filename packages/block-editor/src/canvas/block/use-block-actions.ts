@@ -2,6 +2,7 @@ import { type Block, isUnmodifiedDefaultBlock } from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { useMemo } from 'react';
+import { getPositionAfter } from '../../inserter/insertion-position';
 import { store } from '../../store';
 import type { InsertionMeta } from '../../store/actions/insert';
 import type { InitialPosition } from '../../store/state/actions';
@@ -14,7 +15,7 @@ export interface BlockActions {
 	/** Sets attributes of the block. If it is one of several selected blocks, sets them on all of these. */
 	setAttributes(attributes: Attributes): void;
 	onInsertBlocks(blocks: Block[], index?: number): void;
-	onInsertBlocksAfter(blocks: Block[]): void;
+	onInsertBlocksAfter(blocks: Block | Block[]): void;
 	onMerge(forward: boolean): void;
 	onReplace(
 		blocks: Block | Block[],
@@ -40,8 +41,15 @@ export function createBlockActions(registry: Registry, clientId: string): BlockA
 			dispatch.updateBlockAttributes(clientIds, attributes);
 		},
 		onInsertBlocks: (blocks, index) => dispatch.insertBlocks(blocks, index, container()),
-		onInsertBlocksAfter: (blocks) =>
-			dispatch.insertBlocks(blocks, select.getBlockIndex(clientId) + 1, container()),
+		onInsertBlocksAfter(blocks) {
+			const next = { rootClientId: container(), index: select.getBlockIndex(clientId) + 1 };
+			const fits = [blocks]
+				.flat()
+				.every(({ name }) => select.canInsertBlockType(name, next.rootClientId));
+			// No text can follow a picture within a gallery. The text then follows the gallery.
+			const place = (!fits && getPositionAfter(registry.select, clientId)) || next;
+			dispatch.insertBlocks(blocks, place.index, place.rootClientId);
+		},
 		onMerge: (forward) => mergeAcross(registry, clientId, forward),
 		onReplace(blocks, indexToSelect, initialPosition, meta) {
 			const last = Array.isArray(blocks) ? blocks.at(-1) : blocks;
