@@ -197,13 +197,14 @@ export class Field {
 		on('paste', this.paste);
 		on('copy', this.copy);
 		on('cut', this.copy);
-		// A click with Shift gives this element the focus, but may leave the selection in another text. The
-		// field then selects its own last selection again.
-		on('click', (event) => {
-			// Links and buttons in a text don't react to clicks while the text is edited.
-			event.preventDefault();
-			if (!this.selectionInPage()) this.showSelection();
+		// With Shift, the browser would go on selecting in the text that is left, and put no caret into this one.
+		on('mousedown', ({ shiftKey, clientX, clientY }) => {
+			if (!shiftKey || this.selectionInPage()) return;
+			const place = document.caretPositionFromPoint?.(clientX, clientY);
+			document.getSelection()?.collapse(place?.offsetNode ?? null, place?.offset);
 		});
+		// Links and buttons in a text don't react to clicks while the text is edited.
+		on('click', (event) => event.preventDefault());
 		on('focus', this.focused);
 		on('blur', this.blurred);
 		fields.set(element, this);
