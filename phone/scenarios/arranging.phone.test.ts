@@ -64,6 +64,15 @@ scenario('scrolls the menu of blocks without adding the one under the finger', a
 	expect(await savedHtml()).toBe(paragraphs('One'));
 });
 
+scenario('scrolls a post from a field of a contact card without opening the keyboard', async () => {
+	const card = '<div class="vt-block-zephra-contact-info"></div>';
+	await open(postOf(block('zephra/contact-info', card), paragraphs(...'ABCDEFGHIJ')), {
+		capabilities: { contactInfoBlock: true },
+	});
+	await scroll(find('block-list'), 60, find('City'));
+	expect(focusedView()).toBe(undefined);
+});
+
 scenario('scrolls up again after a visit to another page, and is not dragged away', async () => {
 	await open(block('columns', '<div class="vt-block-columns"></div>'));
 	await tap(/^Columns Block/);

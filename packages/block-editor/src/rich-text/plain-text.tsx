@@ -175,6 +175,8 @@ export class PlainText extends Component<PlainTextProps> {
 				onFocus={onFocus}
 				style={[{ fontFamily: fontFamily ?? SERIF }, style ?? styles.plain, this.getFontSize()]}
 				scrollEnabled={false}
+				// Lets the post take over a touch that turns into a scroll. It would open an iPhone's keyboard.
+				rejectResponderTermination={false}
 			/>
 		);
 	}
