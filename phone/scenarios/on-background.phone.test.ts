@@ -63,6 +63,13 @@ const GREY_THEME = {
 	rawFeatures: '{}',
 };
 
+const GRADIENT_THEME = {
+	rawStyles: JSON.stringify({
+		color: { gradient: 'linear-gradient(90deg,#000 0%,#123456 100%)', text: '#fff' },
+	}),
+	rawFeatures: '{}',
+};
+
 /** A theme with colours that only browsers can read. */
 const BROWSER_THEME = {
 	rawStyles: JSON.stringify({
@@ -102,6 +109,7 @@ scenario(
 				DARK_THEME,
 			],
 			[createBlock('core/group', {}, blocks), GREY_THEME],
+			[createBlock('core/group', {}, blocks), GRADIENT_THEME],
 			[createBlock('core/group', {}, blocks), BROWSER_THEME],
 			[
 				createBlock(

@@ -79,7 +79,8 @@ export function Field(props: Props & { frameStyle: ViewProps['style'] }): ReactN
 		: (style?.baseColors?.color ?? {});
 	// The block's own background, which comes with a padding, is that of the button.
 	const ground = (!style?.padding && style?.backgroundColor) || background;
-	const color = getReadableColor(text ?? colors.text, ground);
+	const page = container ? undefined : colors.background;
+	const color = getReadableColor(text ?? colors.text, ground ?? page);
 	const state = placeholder
 		? `${__('Current placeholder text is')} ${placeholder}`
 		: __('No custom placeholder set');
