@@ -142,8 +142,8 @@ export class Field {
 	reportSize(): void {
 		const { box, props } = this.view;
 		if (!box?.width) return;
-		const { height } = sizeOfText(this.text, props, box.width);
 		const shown = this.text || String(props.placeholder ?? '');
+		const { height } = sizeOfText(shown, props, box.width);
 		const width = props.minWidth ? sizeOfText(shown, props, Infinity).width : box.width;
 		if (this.size?.width === width && this.size.height === height) return;
 		this.size = { width, height };
