@@ -8,6 +8,7 @@ import {
 	find,
 	illegible,
 	open,
+	paragraphs,
 	scenario,
 	views,
 } from '@veltrane/phone';
@@ -70,6 +71,12 @@ const GRADIENT_THEME = {
 	rawFeatures: '{}',
 };
 
+/** Themes with a colour that leads nowhere. */
+const [LOST_TEXT, LOST_BACKGROUND] = [
+	{ text: 'var:preset|color|gone', background: '#123456' },
+	{ text: '#fff', background: 'var:preset|color|gone' },
+].map((color) => ({ rawStyles: JSON.stringify({ color }), rawFeatures: '{}' }));
+
 /** A theme with colours that only browsers can read. */
 const BROWSER_THEME = {
 	rawStyles: JSON.stringify({
@@ -110,6 +117,8 @@ scenario(
 			],
 			[createBlock('core/group', {}, blocks), GREY_THEME],
 			[createBlock('core/group', {}, blocks), GRADIENT_THEME],
+			[createBlock('core/group', {}, blocks), LOST_TEXT],
+			[createBlock('core/group', {}, blocks), LOST_BACKGROUND],
 			[createBlock('core/group', {}, blocks), BROWSER_THEME],
 			[
 				createBlock(
@@ -158,4 +167,11 @@ scenario('writes legibly in a coloured column of a grid, and on a light gradient
 	expect(illegible()).toEqual([]);
 	expect(isLight(field('One').view.props.color)).toBe(true);
 	expect(isLight(field('Go').view.props.color)).toBe(false);
+});
+
+scenario('writes HTML legibly in any theme', async () => {
+	for (const theme of [DARK_THEME, GRADIENT_THEME, LOST_TEXT, LOST_BACKGROUND, BROWSER_THEME]) {
+		await open(paragraphs('One'), { ...theme, initialHtmlModeEnabled: true });
+		expect(illegible()).toEqual([]);
+	}
 });

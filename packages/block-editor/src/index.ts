@@ -62,6 +62,7 @@ export {
 	useMobileGlobalStylesColors,
 	useMultipleOriginColorsAndGradients,
 } from './styles/global-styles';
+export { getPageColors } from './styles/global-styles/merged-styles';
 export { getOwnValue } from './styles/global-styles/own-values';
 export { InnerBlocks, MAX_NESTING_DEPTH, useInnerBlocksProps } from './canvas/inner-blocks';
 export { Inserter, InserterButton } from './inserter';

@@ -1,6 +1,8 @@
 import {
 	BottomSheetSettings,
 	FloatingToolbar,
+	getPageColors,
+	getReadableColor,
 	getSchemeOn,
 	useFloatingToolbarHeight,
 } from '@veltrane/block-editor';
@@ -12,7 +14,7 @@ import {
 	Tooltip,
 	__unstableAutocompletionItemsSlot as AutocompletionItemsSlot,
 } from '@veltrane/components';
-import { createStyles } from '@veltrane/components/style';
+import { createStyles, useColors } from '@veltrane/components/style';
 import { BackgroundScheme } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { AutosaveMonitor, OfflineStatus, store as editorStore } from '@veltrane/editor';
@@ -50,10 +52,12 @@ export function EditorLayout({
 }): ReactNode {
 	const styles = useStyles();
 	const isVisual = useSelect((select) => select(editorStore).getEditorMode() !== 'text', []);
-	const colors = useSelect(
-		(select) => select(blockEditorStore).getSettings().__experimentalGlobalStylesBaseStyles?.color,
+	const { background: page } = useColors();
+	const theme = useSelect(
+		(select) => select(blockEditorStore).getSettings().__experimentalGlobalStylesBaseStyles,
 		[],
 	);
+	const { text, background } = getPageColors(theme) ?? {};
 	const { bottom } = useSafeAreaInsets();
 
 	const height = useRef(0);
@@ -71,15 +75,15 @@ export function EditorLayout({
 				<AutosaveMonitor disableIntervalChecks />
 				<OfflineStatus />
 				<HostHistoryButtons isVisual={isVisual} />
-				<View
-					style={[styles.content, colors?.background && { backgroundColor: colors.background }]}
-				>
+				<View style={[styles.content, background && { backgroundColor: background }]}>
 					<SafeAreaView mode="margin" edges={SIDES} style={styles.post}>
-						<BackgroundScheme value={getSchemeOn(colors?.background)}>
+						<BackgroundScheme value={getSchemeOn(background)}>
 							{isVisual ? (
 								<VisualEditorContent setTitleRef={setTitleRef} />
 							) : (
-								<HTMLTextInput style={colors} />
+								<HTMLTextInput
+									style={{ text: text && getReadableColor(text, background ?? page) }}
+								/>
 							)}
 						</BackgroundScheme>
 					</SafeAreaView>

@@ -1,4 +1,4 @@
-import { RichText, readOwn, selectLastText } from '@veltrane/block-editor';
+import { RichText, getPageColors, readOwn, selectLastText } from '@veltrane/block-editor';
 import type { PasteEvent } from '@veltrane/block-editor';
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { type Block, pasteHandler } from '@veltrane/blocks';
@@ -55,7 +55,7 @@ export function PostTitle({
 	focusedBorderColor,
 	onBlur,
 }: PostTitleProps): ReactNode {
-	const { title, postType, isSelected, colors, ...caret } = useSelect((select) => {
+	const { title, postType, isSelected, theme, ...caret } = useSelect((select) => {
 		const { getEditedPostAttribute, isPostTitleSelected } = select(editorStore);
 		const { getSettings, getSelectionStart, getSelectionEnd } = select(blockEditorStore);
 		const hasCaret = !getSelectionStart().clientId && getSelectionStart().attributeKey === TITLE;
@@ -65,7 +65,7 @@ export function PostTitle({
 			title: (getEditedPostAttribute('title') ?? '') as string,
 			postType: getEditedPostAttribute('type') as string,
 			isSelected: isPostTitleSelected(),
-			colors: getSettings().__experimentalGlobalStylesBaseStyles?.color,
+			theme: getSettings().__experimentalGlobalStylesBaseStyles,
 		};
 	}, []);
 	const { editPost, togglePostTitleSelection } = useDispatch(editorStore);
@@ -159,7 +159,7 @@ export function PostTitle({
 		unselect();
 	});
 
-	const color = colors?.text && { color: colors.text };
+	const color = getPageColors(theme)?.text;
 	const label = getAccessibilityLabel(decodeEntities(title), postType);
 	return (
 		<View
@@ -186,7 +186,7 @@ export function PostTitle({
 					accessibilityLabel={label}
 					tagName="p"
 					tagsToEliminate={['strong']}
-					style={[style, color]}
+					style={[style, color && { color }]}
 					fontSize={24}
 					lineHeight={1}
 					fontWeight="bold"

@@ -2,6 +2,7 @@ import type { MarquetSize, MarquetStyle } from '@veltrane/host/marquet';
 import { type StyleProp, StyleSheet } from 'react-native';
 import { parseColor } from '../../styles/config/parse-color';
 import type { MergedStyle } from '../../styles/global-styles';
+import { getPageColors } from '../../styles/global-styles/merged-styles';
 import { toPixels } from '../../styles/global-styles/parse-styles-variables';
 import {
 	INK,
@@ -77,7 +78,7 @@ function getLineHeight(props: AppearanceProps): number | undefined {
 function getInkAndGround(props: AppearanceProps) {
 	const { color, backgroundColor, padding } = flattenStyle(props.style);
 	const { parentBlockStyles: container, colorScheme } = props;
-	const theme = props.baseGlobalStyles?.color;
+	const theme = getPageColors(props.baseGlobalStyles);
 	const page = theme?.background || PAPER[colorScheme];
 	// A block without a text colour of its own passes the theme's text colour here, which doesn't count as
 	// chosen.
@@ -109,7 +110,7 @@ function getColors(props: AppearanceProps) {
 	// Blocks pass their text colour as the placeholder colour too. Such a placeholder gets the same readable
 	// colour as the text. Only a theme sets a different colour.
 	const hinted = placeholderColor === color ? ink : (placeholderColor ?? ink);
-	const theme = props.baseGlobalStyles?.color;
+	const theme = getPageColors(props.baseGlobalStyles);
 	const usual = schemeColors[getSchemeOn(ground) ?? props.colorScheme];
 	const page = props.parentBlockStyles ? undefined : theme?.background || PAPER[props.colorScheme];
 	const caret = props.selectionColor || usual.selection;

@@ -44,6 +44,11 @@ const BACKGROUND_PADDING = 12;
 const isResolved = (value: unknown): value is string =>
 	typeof value === 'string' && value !== 'undefined';
 
+/** Returns the theme's colours of the page. A reference that leads nowhere leaves its colour out. */
+export const getPageColors = (theme?: Pick<BaseStyles, 'color'> | null): BaseStyles['color'] =>
+	theme?.color &&
+	Object.fromEntries(Object.entries(theme.color).filter(([, value]) => isResolved(value)));
+
 export function pickStyleAttributes(attributes: Attributes = {}): Attributes {
 	const picked: Attributes = {};
 	for (const name of BLOCK_STYLE_ATTRIBUTES) {
@@ -156,7 +161,7 @@ export function getMergedGlobalStyles(
 ): MergedStyle {
 	const inherited = {
 		baseColors: {
-			color: baseGlobalStyles?.color,
+			color: getPageColors(baseGlobalStyles),
 			typography: baseGlobalStyles?.typography,
 			elements: { link: baseGlobalStyles?.elements?.link },
 			blocks: { 'core/button': baseGlobalStyles?.blocks?.['core/button'] },
