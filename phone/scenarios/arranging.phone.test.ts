@@ -228,3 +228,11 @@ scenario(
 		}
 	},
 );
+
+scenario('scrolls the HTML of a post from its title without opening the keyboard', async () => {
+	await open(paragraphs(...'ABCDEFGHIJKLMNOPQRST'), { initialHtmlModeEnabled: true });
+	const title = find('html-view-title');
+	const list = title.lineage.find(({ name }) => name.endsWith('ScrollView'))!;
+	await scroll(list, 60, title);
+	expect(focusedView()).toBe(undefined);
+});

@@ -139,6 +139,8 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 	const shared = {
 		autoCorrect: false,
 		placeholderTextColor: color ?? colors.secondaryText,
+		// Lets the surrounding view take over a touch that turns into a scroll. It would open an iPhone's keyboard.
+		rejectResponderTermination: false,
 	};
 	return (
 		<KeyboardAvoidingView style={StyleSheet.absoluteFill} {...caret.container}>
@@ -161,8 +163,6 @@ export function HTMLTextInput({ style }: HTMLTextInputProps) {
 					placeholder={__('Start writing…')}
 					multiline
 					scrollEnabled={false}
-					// Lets the surrounding view take over a touch that turns into a scroll.
-					rejectResponderTermination={false}
 					ref={input}
 					value={shownDraft ?? content}
 					onChange={typeContent}
