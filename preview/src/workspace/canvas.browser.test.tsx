@@ -498,6 +498,25 @@ it('goes on in the text that is clicked after a word was coloured', async () => 
 	await expect.poll(html).toMatch(/<mark[^>]*>Tom<\/mark>[^]*<p>Much Later<\/p>/);
 });
 
+it('stores a colour of the theme by its name alone, whatever is typed in and beside the coloured words', async () => {
+	const sea = (words: string) =>
+		`<mark style="background-color:rgba(0, 0, 0, 0)" class="has-inline-color has-sea-color">${words}</mark>`;
+	const content = text(paragraph(`Ask ${sea('Tom')} `));
+	const { registry } = await open(addPost(143, { content }), 'post');
+	const html = () => String(registry.select(editorStore).getEditedPostContent());
+	await page.getByText('Ask').last().click();
+	await userEvent.keyboard('{Home}So {End}{ArrowLeft}{ArrowLeft}m{End}now ');
+	await expect.poll(html).toBe(paragraph(`So Ask ${sea('Tomm')} now `));
+
+	await control('menuitemcheckbox', 'Highlight').click();
+	await control('dialog', 'Highlight').getByRole('option', { name: 'Sea' }).click();
+	await userEvent.keyboard('{Escape}');
+	await expect.element(control('dialog', 'Highlight')).not.toBeInTheDocument();
+	await userEvent.keyboard('blue');
+	await expect.poll(html).toBe(paragraph(`So Ask ${sea('Tomm')} now ${sea('blue')}`));
+	await expect.element(page.getByText('blue', { exact: true })).toHaveStyle({ color: '#0b5c8a' });
+});
+
 it('links a button in a sheet of its own, and has its other settings in the sidebar', async () => {
 	const buttons =
 		'<!-- vt:buttons --><div class="vt-block-buttons"><!-- vt:button --><div class="vt-block-button"><a class="vt-block-button__link vt-element-button">Buy</a></div><!-- /vt:button --></div><!-- /vt:buttons -->';

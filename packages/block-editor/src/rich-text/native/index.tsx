@@ -1,10 +1,11 @@
 import { useMergeRefs, usePreferredColorScheme } from '@veltrane/compose';
-import { withWeakMapCache } from '@veltrane/data';
+import { EMPTY_OBJECT, withWeakMapCache } from '@veltrane/data';
 import { useSelect } from '@veltrane/data/react';
 import type { MarquetStyle } from '@veltrane/host/marquet';
 import { type ReactNode, useContext } from 'react';
 import { type StyleProp, StyleSheet } from 'react-native';
 import { ChildrenStyles } from '../../edit-context/children-styles';
+import { IsInPage } from '../../edit-context/is-in-page';
 import { store } from '../../store';
 import type { PresetColor } from '../../store/settings';
 import { useGlobalStyles } from '../../styles/global-styles';
@@ -35,17 +36,25 @@ export function NativeRichText({ ref, ...props }: NativeRichTextOwnProps): React
 	// of the block's own, which comes with a padding, may be elsewhere than behind the text.
 	const { color, backgroundColor, padding } = useGlobalStyles();
 	const surroundings = padding ? undefined : { color, backgroundColor };
-	const fromEditor = useSelect((select) => {
-		const settings = select(store).getSettings();
-		const { mentions, xposts } = settings.capabilities ?? {};
-		const color = settings.__experimentalFeatures?.color as { palette?: Palette } | undefined;
-		return {
-			areMentionsSupported: mentions === true,
-			areXPostsSupported: xposts === true,
-			baseGlobalStyles: settings.__experimentalGlobalStylesBaseStyles,
-			colorPalette: color?.palette ? flatten(color.palette) : (settings.colors ?? []),
-		};
-	}, []);
+	// In a browser, the style sheet of the theme's palette colours the words. A colour that the view gets would
+	// return with the typed text and be saved, and the words would no longer follow the theme.
+	const isInPage = useContext(IsInPage);
+	const fromEditor = useSelect(
+		(select) => {
+			const settings = select(store).getSettings();
+			const { mentions, xposts } = settings.capabilities ?? {};
+			const color = settings.__experimentalFeatures?.color as { palette?: Palette } | undefined;
+			return {
+				areMentionsSupported: mentions === true,
+				areXPostsSupported: xposts === true,
+				baseGlobalStyles: settings.__experimentalGlobalStylesBaseStyles,
+				colorPalette: color?.palette
+					? flatten(isInPage ? EMPTY_OBJECT : color.palette)
+					: (settings.colors ?? []),
+			};
+		},
+		[isInPage],
+	);
 	return (
 		<RichText
 			{...props}
