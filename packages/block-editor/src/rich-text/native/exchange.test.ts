@@ -132,6 +132,13 @@ test.each<[name: string, steps: Step[], value: string, caret: number]>([
 	expect(state.caret).toEqual(at(caret));
 });
 
+test('a word that the view was sent with its colour stays whole, though the view spells the text otherwise', () => {
+	const red = (words: string) => `<i class="red" style="color:red">${words}</i>`;
+	const first = { ...given('<i class="red">ab</i>>'), html: `${red('ab')}>` };
+	const steps = [tell(`${red('ab')}&gt;`, 1), change(`${red('acb')}&gt;`)];
+	expect(play(steps, first).value).toBe(`${red('acb')}&gt;`);
+});
+
 test('a target goes with the words around it where the view keeps it', () => {
 	const steps = [tell(note('See #the'), 7), change('See'), change('Se')];
 	expect(play(steps, given(note('See #the'), 0)).value).toBe('Se');

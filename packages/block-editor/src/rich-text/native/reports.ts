@@ -199,7 +199,7 @@ const change = (state: Exchange, value: string, html: string, isWhole: boolean):
 
 /** Notes that the view spells its text in its own way, and whether it has dropped some of the markup. */
 function respell(state: Exchange, html: string): Exchange {
-	const isSame = () => spell(parse(state, html)) === spell(parse(state, state.value));
+	const isSame = () => spell(parse(state, html)) === spell(parse(state, state.held[0]!.html));
 	return know(state, { html, isWhole: state.held[1] ? undefined : isSame() });
 }
 
