@@ -100,12 +100,14 @@ test('drawings, gradients, sliders, insets and videos are shown', async () => {
 	expect(page.querySelector('video')).toBeTruthy();
 });
 
-test('the clipboard is left alone by browsers that would ask at each reading', async () => {
+test('the clipboard is left alone where the browser would ask the user first', async () => {
 	const read = vi.spyOn(navigator.clipboard, 'readText').mockResolvedValue('copied');
 	const query = vi.spyOn(navigator.permissions, 'query').mockRejectedValueOnce(new TypeError());
 	await expect(Clipboard.getString()).rejects.toThrow(TypeError);
+	query.mockResolvedValueOnce({ state: 'prompt' } as PermissionStatus);
+	await expect(Clipboard.getString()).resolves.toBe('');
 	expect(read).not.toHaveBeenCalled();
-	query.mockResolvedValueOnce({} as PermissionStatus);
+	query.mockResolvedValueOnce({ state: 'granted' } as PermissionStatus);
 	await expect(Clipboard.getString()).resolves.toBe('copied');
 });
 

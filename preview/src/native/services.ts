@@ -76,9 +76,10 @@ Object.assign(AccessibilityInfo, {
 const { getString } = Clipboard;
 Object.assign(Clipboard, {
 	async getString() {
-		// Fails in Safari and Firefox. They ask at each reading anew, and let nothing be typed before the
-		// answer.
-		await navigator.permissions.query({ name: 'clipboard-read' as PermissionName });
-		return getString();
+		// Without a permission, a browser asks the user, and lets nothing be typed before the answer. Safari and
+		// Firefox ask at each reading anew, and have no such permission: there, `query` fails.
+		const name = 'clipboard-read' as PermissionName;
+		const { state } = await navigator.permissions.query({ name });
+		return state === 'granted' ? getString() : '';
 	},
 });
