@@ -35,7 +35,7 @@ export default defineConfig({
 					include: [`${folders}/**/*.browser.test.tsx`],
 					exclude: ['**/node_modules/**'],
 					testTimeout,
-					env: { SEEDS: process.env.SEEDS ?? '' },
+					env: { SEEDS: process.env.SEEDS ?? '', CLICKS: process.env.CLICKS ?? '' },
 					expect: { poll },
 					// All pages load from one server, and each renders in a process of its own. With more
 					// pages, they would only slow each other down.

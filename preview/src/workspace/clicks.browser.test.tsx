@@ -1,0 +1,257 @@
+// Clicks the controls that the page shows, types on, and sees where the words went: they belong where one wrote
+// last, or into the field that the click has opened. New controls are found without being named here.
+//
+// `CLICKS=all` clicks all of them, two deep and from every block, which takes an hour or two. A failure names its
+// way, which `CLICKS='text in paragraph > Undo'` repeats.
+import { parse, serialize } from '@veltrane/blocks';
+import { store as coreStore } from '@veltrane/core-data';
+import { dispatch, select } from '@veltrane/data';
+import { store as editorStore } from '@veltrane/editor/browser';
+import { store as interfaceStore } from '@veltrane/interface';
+import { store as preferencesStore } from '@veltrane/preferences';
+import { expect, it, vi } from 'vitest';
+import { userEvent } from 'vitest/browser';
+import { text } from '../host/site/rest/records';
+import { everyBlock } from '../posts/every-block';
+import { clickControl, clickText, findControls, standStill } from '../testing/mouse';
+import { addPost, open } from './scene';
+
+/** Steps that click no control. The last one is a click into the text above or below the block. */
+const [ESCAPE, AGAIN, BESIDE] = ['(Escape)', '(again)', '(beside)'];
+const CLOSING = [ESCAPE, AGAIN, BESIDE];
+
+/**
+ * The ways that are always tried, each as a place and the steps from there. The place is the text of a block, a
+ * selected word in it, or the whole block.
+ */
+const USUAL = [
+	'text in paragraph',
+	'text in paragraph > Bread & Salt',
+	'text in paragraph > Increment > Undo',
+	'text in paragraph > Publish > Cancel',
+	`word in paragraph > Highlight > Sea > ${BESIDE}`,
+];
+
+const blocks = new Map(
+	parse(everyBlock).map((block) => [block.name.replace('core/', ''), serialize([block])]),
+);
+const EVERY = [...new Set(['paragraph', ...blocks.keys()])].flatMap((name) =>
+	['text', 'word', 'block'].map((place) => `${place} in ${name}`),
+);
+
+const { CLICKS } = import.meta.env;
+const isWhole = CLICKS === 'all';
+const starts = isWhole ? EVERY : CLICKS ? [CLICKS] : USUAL;
+/**
+ * Whether to try a way that was found. The usual run takes a third of them, by the length of their names, so that a
+ * new control doesn't change which others are tried.
+ */
+const isChosen = (way: string) => isWhole || (!CLICKS && way.length % 3 === 0);
+
+const SENTENCE = 'went home';
+const [ABOVE, BELOW] = ['Gulls cry over nets.', 'Ropes creak at noon.'];
+const paragraph = (words: string) =>
+	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
+
+const CANVAS = '.editor-styles-wrapper';
+const TEXTS = `${CANVAS} [contenteditable=true], ${CANVAS} textarea`;
+const FIELDS =
+	'input:not([type=checkbox], [type=radio], [type=range]), textarea, [contenteditable=true]';
+const NUMBERS = '[type=number], [inputmode=numeric], [inputmode=decimal]';
+/** Matches what does something else with letters as long as it has the focus. */
+const OWN_KEYS = 'select, [role=dialog], [role=menu], [role=listbox], .components-popover';
+
+type Post = Awaited<ReturnType<typeof open>>;
+
+const all = (selector: string, within: ParentNode = document) => [
+	...within.querySelectorAll<HTMLElement>(selector),
+];
+const withPlainSpaces = (words: string) => words.replaceAll(/&nbsp;|\u00a0/g, ' ');
+const read = (field: Element) =>
+	withPlainSpaces((field as HTMLInputElement).value ?? field.textContent);
+
+/** Returns the text before the caret, or undefined if no text has it. */
+function readToCaret(): string | undefined {
+	const field = document.activeElement!;
+	const selection = getSelection()!;
+	if (!field.matches(TEXTS) || !field.contains(selection.anchorNode)) return undefined;
+	const range = selection.getRangeAt(0).cloneRange();
+	range.setStart(field, 0);
+	return withPlainSpaces(range.toString());
+}
+
+/** Returns all that a save would send but the sentence: a line for each attribute of a block and each edited field. */
+function readRecords({ blocks: tree, registry }: Post): string[] {
+	const core = select(coreStore);
+	const edits = core
+		.__experimentalGetDirtyEntityRecords()
+		.map(({ kind, name, key }) => core.getEntityRecordEdits(kind, name, key) ?? {});
+	const attributes = tree.getClientIdsWithDescendants().map((id) => tree.getBlockAttributes(id)!);
+	const title = registry.select(editorStore).getEditedPostAttribute('title');
+	return [...attributes, ...edits, { title }]
+		.flatMap((record) => Object.entries(record))
+		.filter(([name]) => !['blocks', 'selection'].includes(name))
+		.map(([name, value]) => `${name}: ${withPlainSpaces(JSON.stringify(value) ?? '""')}`)
+		.map((line) => line.replace(new RegExp(` ?${SENTENCE}`), ''))
+		.map((line) => line.replaceAll(/<(\w+)[^>]*><\/\1>/g, ''))
+		.filter((line) => !line.endsWith(': ""'));
+}
+
+/** Goes to the place where a way begins. Returns false if the block has no such place. */
+async function begin(place: string, block: HTMLElement): Promise<boolean> {
+	const field = all(TEXTS, block).find((each) => read(each).trim());
+	const [picture] = all('img, video, audio, iframe, hr', block);
+	if (place === 'block') {
+		if (field && !picture) return false;
+		await userEvent.click(picture ?? block, { force: true });
+	} else {
+		if (!field) return false;
+		await clickText(field, place === 'word' ? 'dblClick' : 'click');
+		// "Undo" takes this back.
+		if (place === 'text') await userEvent.keyboard(' all');
+	}
+	await standStill();
+	return true;
+}
+
+/** Types the sentence. Returns the controls that this has pressed, such as a button that the space bar did. */
+async function type(words: string): Promise<string[]> {
+	const pressed: string[] = [];
+	const note = ({ isTrusted, detail, target }: MouseEvent) => {
+		if (isTrusted && detail === 0)
+			pressed.push(`pressed ${(target as Element).outerHTML.slice(0, 150)}`);
+	};
+	addEventListener('click', note, true);
+	await userEvent.keyboard(words);
+	await standStill();
+	removeEventListener('click', note, true);
+	return pressed;
+}
+
+/** Types the sentence into a field that a click has opened. Returns what went wrong. */
+async function fillIn(field: Element): Promise<string[]> {
+	const value = read(field);
+	const pressed = await type(SENTENCE);
+	const isWritten = read(field) !== value || field.matches(NUMBERS);
+	return isWritten ? pressed : [...pressed, 'the field has not got the words'];
+}
+
+/** Types the sentence, which belongs behind `left`, or else in a new paragraph. Returns what went wrong. */
+async function writeOn(post: Post, left: string | undefined): Promise<string[]> {
+	const words = left ? ` ${SENTENCE}` : SENTENCE;
+	const by = `the keyboard was with ${document.activeElement!.outerHTML.slice(0, 150)}`;
+	const tree = post.blocks;
+	const block = tree.getSelectedBlockClientId() ?? '';
+	const selected = [block, ...tree.getBlockParents(block)];
+	const before = readRecords(post);
+	const pressed = await type(words);
+	const after = readRecords(post);
+	const texts = all(TEXTS).map(read);
+	const found = texts.filter((each) => each.includes(words)).map((each) => each.split(words)[0]);
+	const isThere = found.length === 1 && found[0] === (left ?? '');
+	const isBehind = left !== undefined || selected.includes(tree.getPreviousBlockClientId()!);
+	return [
+		...pressed,
+		...(isThere && isBehind ? [] : [`the words are behind "${found}" instead of "${left}"`, by]),
+		...before.filter((line) => !after.includes(line)).map((line) => `- ${line}`),
+		...after.filter((line) => !before.includes(line)).map((line) => `+ ${line}`),
+	];
+}
+
+let lastId = 4000;
+
+/** Walks a way and types on. Returns what went wrong, and the next steps, or undefined if there is no such way. */
+async function walk(way: string): Promise<{ faults: string[]; next: string[] } | undefined> {
+	const [start = '', ...steps] = way.split(' > ');
+	const [place = '', kind = ''] = start.split(' in ');
+	const content = [paragraph(ABOVE), blocks.get(kind), paragraph(BELOW)].join('\n\n');
+	const post = await open(addPost(++lastId, { content: text(content) }));
+	const { getBlockOrder, getClientIdsWithDescendants, getSelectedBlockClientId } = post.blocks;
+	const look = () =>
+		[getSelectedBlockClientId(), ...getClientIdsWithDescendants(), ...all(TEXTS).map(read)].join();
+	try {
+		await standStill();
+		if (!(await begin(place, all(`[data-block="${getBlockOrder()[1]}"]`)[0]!))) return undefined;
+		let left = readToCaret();
+		const first = look();
+
+		let [before, after] = [new Map<string, HTMLElement>(), findControls()];
+		let clicked: HTMLElement | undefined;
+		for (const step of steps) {
+			// A field that stays open has the words even after Escape.
+			if (step !== ESCAPE) before = after;
+			if (step === ESCAPE) await userEvent.keyboard('{Escape}');
+			else if (step === BESIDE) {
+				left = undefined;
+				const beside = all(TEXTS).filter((field) => [ABOVE, BELOW].includes(read(field)));
+				for (const field of beside) left ??= await clickText(field);
+				if (left === undefined) return undefined;
+			} else {
+				if (step !== AGAIN) clicked = before.get(step);
+				if (!clicked || !(await clickControl(clicked))) return undefined;
+			}
+			await standStill();
+			after = findControls();
+		}
+
+		const last = steps.at(-1);
+		if (last === BESIDE) return { faults: await writeOn(post, left), next: [] };
+		const focused = document.activeElement!;
+		// The host has its own dialogs.
+		if (focused.closest('dialog')) return { faults: [], next: [] };
+		const known = new Set<Element>(before.values());
+		const isWriting = focused.matches(TEXTS);
+		const next = [...after.keys()].filter((name) => !known.has(after.get(name)!));
+		if (last && !isWriting) next.push(...CLOSING);
+
+		const isOpened = focused === clicked || !known.has(focused);
+		if (!isWriting && isOpened && focused.matches(FIELDS)) {
+			return { faults: await fillIn(focused), next };
+		}
+		// What one sees selected is replaced.
+		if (focused.closest(OWN_KEYS) || !getSelection()!.isCollapsed) return { faults: [], next };
+		// A control that adds, removes or selects something moves the caret.
+		if (look() !== first) left = readToCaret();
+		return { faults: await writeOn(post, left), next };
+	} finally {
+		post.leave();
+		for (const dialog of document.querySelectorAll('dialog')) dialog.close();
+		dispatch(interfaceStore).closeModal();
+		await dispatch(preferencesStore).setPersistenceLayer({ get: () => ({}), set() {} });
+		sessionStorage.clear();
+	}
+}
+
+// A new tab would cover this one, which would then hardly run any more.
+vi.spyOn(window, 'open').mockReturnValue(null);
+
+/** The last two steps of the ways so far: a control does the same in most blocks. */
+const tried = new Set<string>();
+
+it.each(starts)(
+	'writes on where one wrote, after clicks from %s',
+	{ timeout: isWhole ? 7_200_000 : 600_000 },
+	async (start) => {
+		const faults: string[] = [];
+		const ways = [start];
+		for (const way of ways) {
+			const steps = way.split(' > ');
+			const end = await walk(way);
+			const isMissing = !end && way === start && steps.length > 1;
+			const found = isMissing ? ['there is no such way'] : (end?.faults ?? []);
+			if (found.length > 0) {
+				faults.push([way, ...found].join('\n    '));
+				console.log(faults.at(-1));
+			}
+			if (CLOSING.includes(steps.at(-1)!)) continue;
+			for (const step of end?.next ?? []) {
+				const mark = `${steps.at(-1)!.replace(/ in .*/, '')} > ${step}`;
+				const isTooDeep = steps.length > (isWhole ? 2 : 1) && !CLOSING.includes(step);
+				if (isTooDeep || tried.has(mark)) continue;
+				tried.add(mark);
+				if (isChosen(`${way} > ${step}`)) ways.push(`${way} > ${step}`);
+			}
+		}
+		expect(faults.join('\n')).toBe('');
+	},
+);
