@@ -303,6 +303,9 @@ it('writes on in the text after a click on whatever is around it', async () => {
 		tab: control('tab', 'Outline'),
 		closed: button('Close'),
 		foreign: button('Foreign'),
+		menu: button('Options'),
+		palette: control('menuitemcheckbox', 'Highlight'),
+		status: button(/^Change post status/),
 	};
 	for (const [name, target] of Object.entries(around)) {
 		await target.click();
@@ -317,11 +320,26 @@ it('writes on in the text after a click on whatever is around it', async () => {
 	await keys('!');
 	await expect.poll(html).toBe(paragraph(`${words}!`));
 	await expect.element(button('Remove Tag: dunes')).toBeVisible();
-	// What opens a field gives it the keyboard.
-	await button('Categories').click();
+	await button('Remove Tag: dunes').click();
+	await keys('?');
+	await expect.poll(html).toBe(paragraph(`${words}!?`));
+});
+
+it('gives the keyboard to a field that a click brings up, and not to the text', async () => {
+	const { registry } = await open(addPost(881, { content: { raw: paragraph('One') } }), 'post');
+	await page.getByText('One').last().click();
+	const { getEditedPostContent: html, getEditedPostAttribute } = registry.select(store);
 	await button('Add New Category').click();
 	await keys('Harbours');
 	await expect.element(control('textbox', /Category Name/)).toHaveValue('Harbours');
+	await button('Set custom size').first().click();
+	await keys('22');
+	await expect.poll(html).toContain('22px');
+	await button(/^Change post status/).click();
+	await control('checkbox', 'Password protected').click();
+	await keys('secret');
+	await expect.poll(() => getEditedPostAttribute('password')).toBe('secret');
+	expect(html()).toContain('>One</p>');
 });
 
 it('leaves the keyboard to what a plug-in has put around the text, and to who goes on by keys or by touch', async () => {
@@ -369,11 +387,14 @@ it('writes on in the text while the checks before publishing are open, unless a 
 	await keys('{End}');
 	await button('Publish').click();
 	await expect.element(cancel).toBeVisible();
+	await keys('{Escape}');
+	await expect.poll(isPublishSidebarOpened).toBe(false);
+	await button('Publish').click();
+	await expect.element(cancel).toBeVisible();
 	await keys(' two three');
 	await expect.poll(getEditedPostContent).toBe(paragraph('One two three'));
 	expect(isPublishSidebarOpened()).toBe(true);
-	await keys('{Escape}');
-	await expect.poll(isPublishSidebarOpened).toBe(false);
+	await cancel.click();
 
 	await press(button('Publish'));
 	await expect.element(button('Publish').last()).toHaveFocus();
@@ -393,6 +414,12 @@ it('writes on in the same cell of a table after a click beside the text', async 
 	await expect
 		.poll(() => registry.select(store).getEditedPostContent())
 		.toContain('<td>One</td><td>Two!</td>');
+
+	// A click on a tool doesn't change where Tab leads.
+	await page.getByText('One').last().click();
+	await button('Bold').click();
+	await keys('{Tab}');
+	expect(document.activeElement?.textContent).toBe('Two!');
 });
 
 it('gives the text what is typed right after the sheet of a link was closed by a key', async () => {

@@ -30,6 +30,7 @@ const USUAL = [
 	'text in paragraph > Increment > Undo',
 	'text in paragraph > Publish > Cancel',
 	`word in paragraph > Highlight > Sea > ${BESIDE}`,
+	`word in paragraph > Align text > ${BESIDE}`,
 ];
 
 const blocks = new Map(
@@ -58,8 +59,9 @@ const TEXTS = `${CANVAS} [contenteditable=true], ${CANVAS} textarea`;
 const FIELDS =
 	'input:not([type=checkbox], [type=radio], [type=range]), textarea, [contenteditable=true]';
 const NUMBERS = '[type=number], [inputmode=numeric], [inputmode=decimal]';
-/** Matches what does something else with letters as long as it has the focus. */
-const OWN_KEYS = 'select, [role=dialog], [role=menu], [role=listbox], .components-popover';
+/** Matches what does something else with letters as long as it has the focus. Other popovers leave them to the text. */
+const OWN_KEYS =
+	'select, [role=dialog]:not(.components-popover), .components-popover[data-trigger]';
 
 type Post = Awaited<ReturnType<typeof open>>;
 

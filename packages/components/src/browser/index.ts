@@ -39,6 +39,7 @@ export {
 } from './fields/choices';
 export { DateTimePicker, type DateTimePickerProps } from './fields/date-time-picker';
 export { DropZone } from './fields/drop-zone';
+export { enterField } from './fields/enter-field';
 export { FormTokenField } from './fields/form-token-field';
 export {
 	NumberControl as __experimentalNumberControl,

@@ -1,82 +1,145 @@
 import { useEvent } from '@veltrane/compose';
 import { useEffect, useRef } from 'react';
+import { flushSync } from 'react-dom';
 import { placeCaret } from './place-caret';
 
-const CANVAS = '.editor-styles-wrapper';
+export const CANVAS = '.editor-styles-wrapper';
 const DIALOG =
 	'[role=dialog], [role=alertdialog], dialog, .components-popover, [role=menu], [role=listbox]';
-/** Matches what can have the focus. */
-const CONTROL = '[contenteditable], input, textarea, select, a[href], button, summary, [tabindex]';
+/** Matches popovers, except those of lists, in which letters choose an item. */
+const POPOVER = '.components-popover:not([data-trigger])';
+const ESCAPE = { key: 'Escape', bubbles: true, cancelable: true };
 /**
  * Matches the controls that a click only presses. Anything else may take letters, such as a plug-in's own field in a
- * shadow root.
+ * closed shadow root.
  */
-const PRESSED =
-	'button, a[href], summary, [role=button], [role=tab], [role=treeitem], [role=group], [type=checkbox], [type=radio]';
+const PRESSED = `button, a[href], summary, [role=button], [role=tab], [role=treeitem], [role=group],
+	[role=checkbox], [role=radio], [role=switch], [type=checkbox], [type=radio], [type=button], [type=submit], [type=file], [type=color]`;
+const SLIDER = '[type=range], [role=slider]';
+const FIELD = `[contenteditable], input:not(${PRESSED}, ${SLIDER}), textarea, select`;
+/** Matches what can have the focus. */
+const CONTROL = `${FIELD}, ${PRESSED}, ${SLIDER}, [tabindex]`;
+/** Matches the panels that a click beside their controls focuses. */
+const PANEL = `[tabindex="-1"]:not(${FIELD}, [role])`;
+/** Matches what needs no letters after a click. While a list of options is open, the page doesn't get them. */
+const IDLE = `body, ${PRESSED}, ${SLIDER}, ${PANEL}, select`;
+
+/** The names of the keys that type something, also by an input method. */
+const TYPES = /^(?:.|Process|Unidentified)$/u;
+const EDITS = /^(?:Enter|Backspace|Delete)$/;
+/** The names of the keys that only change the next one. An accent would get lost if the focus moved after it. */
+const MODIFIER = /^(?:Shift|Control|Alt|AltGraph|Meta|CapsLock|Dead)$/;
 
 /** Whether the key types a character. The space bar doesn't count, as it also presses buttons and scrolls. */
 export const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
 	/^\S$/u.test(key) && !ctrlKey && !metaKey && !altKey;
 
-/** Whether a click on this control leaves the keyboard in the post: it lies around the canvas, but in no dialog. */
-const isPressed = (control: Element): boolean =>
-	control.matches(PRESSED) && !control.closest(`${CANVAS}, ${DIALOG}`);
+/** Returns the focused element, also in the shadow root of a plug-in's element. */
+function getFocused(): HTMLElement {
+	let focused = document.activeElement!;
+	while (focused.shadowRoot?.activeElement) focused = focused.shadowRoot.activeElement;
+	return focused as HTMLElement;
+}
+
+/** Whether an element around this one matches the selector, also outside of a shadow root. */
+function isInside(element: Element | undefined, selector: string): boolean {
+	if (!element) return false;
+	const root = element.getRootNode();
+	const host = root instanceof ShadowRoot ? root.host : undefined;
+	return Boolean(element.closest(selector)) || isInside(host, selector);
+}
+
+/** Whether this lies behind a popover or a sheet. A popover makes the page inert, so that the body gets the press. */
+function isBackdrop(element: Element): boolean {
+	const { width, height } = element.getBoundingClientRect();
+	const fillsWindow = width >= innerWidth && height >= innerHeight;
+	return element === document.body || (fillsWindow && !element.querySelector(CANVAS));
+}
+
+interface Press {
+	target: Element;
+	/** The press, if it was beside a popover or a sheet. It only closes that. */
+	beside?: PointerEvent;
+}
+
+/** Whether the element matches, and lies around the canvas, but in no dialog. */
+const isAround = (element: Element, selector: string): boolean =>
+	element.matches(selector) && !isInside(element, `${CANVAS}, ${DIALOG}`);
 
 /**
- * After a click on anything around the canvas, whoever made it, the next key goes where one writes: `writeOn` must give
+ * After a click on anything around the canvas, whoever made it, the next key goes where one writes: `giveBack` must give
  * the keyboard to the post. Fields, lists and dialogs take the keyboard as everywhere, and so does what is reached by
  * keys, by touch or by a screen reader.
  */
-export function useKeyboardAfterClick(writeOn: () => void): void {
+export function useKeyboardAfterClick(giveBack: () => void): void {
+	function writeOn(): void {
+		giveBack();
+		// What was selected can't be seen any more, and the next words would replace it.
+		const selection = getSelection()!;
+		if (selection.rangeCount > 0) selection.collapseToEnd();
+		// The browser reports this only after the key has been typed.
+		document.dispatchEvent(new Event('selectionchange'));
+	}
+
 	/** The last press of a mouse button around the canvas, until a key is pressed outside of a dialog. */
-	const pressed = useRef<PointerEvent>(undefined);
+	const pressed = useRef<Press>(undefined);
 	const point = useEvent((event: PointerEvent) => {
+		const [target] = event.composedPath();
+		pressed.current = undefined;
 		// On a touch screen, a text that gets the focus brings up the keyboard, which covers half of the panels.
-		const isAround = event.pointerType !== 'touch' && !(event.target as Element).closest(CANVAS);
-		pressed.current = isAround ? event : undefined;
+		if (event.pointerType === 'touch' || !(target instanceof Element)) return;
+		// Whoever has reached the control by keys or by a screen reader goes on there. Menus focus their first item.
+		const isReached =
+			!isInside(target, POPOVER) && target.closest(PRESSED)?.matches(':focus-visible');
+		if (isReached || isInside(target, CANVAS)) return;
+		pressed.current = { target, beside: isBackdrop(target) ? event : undefined };
 	});
 
 	// In both of the following, `detail` is the number of clicks. It is 0 for a key or a screen reader.
 	const press = useEvent((event: MouseEvent) => {
-		const control = (event.target as Element).closest(CONTROL);
-		if (event.detail === 0 || !control || !isPressed(control)) return;
+		const path = event.composedPath().filter((part) => part instanceof Element);
+		const control = path.find((part) => part.matches(CONTROL));
+		if (event.detail === 0 || !control || !isAround(control, PRESSED)) return;
 		// The text doesn't even lose the focus, and with it what is selected. Fields of panels do, as some take what
 		// was typed only then. What can be dragged needs the browser's own handling.
 		const isWriting = document.activeElement!.closest(CANVAS);
 		if (isWriting && !control.closest('[draggable=true]')) event.preventDefault();
 	});
-	const click = useEvent(({ detail, target }: MouseEvent) => {
-		if (detail === 0 || !pressed.current || (target as Element).closest(DIALOG)) return;
-		// The control acts first: a list that closes when it loses the focus would miss the click.
+	const click = useEvent((event: MouseEvent) => {
+		const target = event.target as Element;
+		if (event.detail === 0 || !pressed.current || target.closest(DIALOG)) return;
+		// The control acts first, and may open a panel that takes the focus.
 		setTimeout(() => {
-			const focused = document.activeElement as HTMLElement;
+			const focused = getFocused();
 			const selection = getSelection()!;
 			const isReading =
 				!selection.isCollapsed && !selection.anchorNode!.parentElement?.closest(CANVAS);
-			if (isPressed(focused)) {
+			if (focused === document.body || isAround(focused, PANEL)) {
+				if (isReading) return;
+				pressed.current = undefined;
+				writeOn();
+			} else if (isAround(focused, PRESSED) && !focused.contains(target)) {
 				// If nothing was written yet, nobody gets the next key.
 				focused.blur();
 				writeOn();
-			} else if (focused === document.body && !isReading) {
-				writeOn();
-				// The click has put an end to what was selected. Otherwise the next words would replace it.
-				if (selection.rangeCount > 0) selection.collapseToEnd();
 			}
 		});
 	});
 
 	const focus = useEvent(({ target, relatedTarget }: FocusEvent) => {
-		const last = pressed.current;
-		// What had the focus before a popover or a sheet closed is gone.
-		if (!last || relatedTarget || (target as Element).closest(DIALOG)) return;
-		const place = last.target as Element;
-		if (place === document.body || !(place.isConnected || place.closest(CONTROL))) {
-			// The click beside it has only closed it. The text that gets the focus first shows what was selected before.
-			pressed.current = undefined;
-			queueMicrotask(() => placeCaret(last));
-		} else if (isPressed(target as Element)) {
-			writeOn();
-		}
+		const beside = pressed.current?.beside;
+		// What had the focus before the popover or the sheet closed is gone.
+		if (!beside || relatedTarget || isInside(target as Element, DIALOG)) return;
+		pressed.current = undefined;
+		// The text that gets the focus back first shows what was selected there.
+		setTimeout(() => placeCaret(beside));
+	});
+
+	// A popover gives the focus back to the button that has opened it, unless somebody takes care of that.
+	const restore = useEvent((event: Event) => {
+		if (!pressed.current || !isAround(event.target as Element, PRESSED)) return;
+		event.preventDefault();
+		writeOn();
 	});
 
 	const choose = useEvent(({ target }: Event) => {
@@ -86,18 +149,39 @@ export function useKeyboardAfterClick(writeOn: () => void): void {
 	});
 
 	const type = useEvent((event: KeyboardEvent) => {
-		const focused = document.activeElement!;
-		const from = (pressed.current?.target as Element | undefined)?.closest<HTMLElement>(CONTROL);
-		if (event.key !== 'Shift' && !focused.closest(DIALOG)) pressed.current = undefined;
-		// The browser moves on from what was clicked. The text, which has kept the focus, must not take the key.
-		if (event.key === 'Tab' && from?.isConnected && focused.closest(CANVAS)) {
-			from.focus({ preventScroll: true });
+		if (MODIFIER.test(event.key)) return;
+		const focused = getFocused();
+		const last = pressed.current;
+		// On Windows, AltGr is Ctrl and Alt.
+		const isShortcut = (event.ctrlKey || event.metaKey) && !event.altKey;
+		const types = TYPES.test(event.key) && !isShortcut;
+		if (isInside(focused, DIALOG)) {
+			if (focused.matches(FIELD) || event.key === 'Escape') return;
+			pressed.current = undefined;
+			const opened = focused.closest(POPOVER);
+			if (!last || !types || !opened || opened.querySelector(FIELD)) return;
+			// In a menu or a palette that the mouse has opened, letters are meant for the post behind it.
+			for (const popover of [...document.querySelectorAll(POPOVER)].reverse())
+				flushSync(() => popover.dispatchEvent(new KeyboardEvent('keydown', ESCAPE)));
+			return writeOn();
+		}
+		pressed.current = undefined;
+		// Who ticks a box goes on to the next one. The text, which has kept the focus, must not take the key.
+		const box = last?.target.closest('label')?.control ?? last?.target.closest('input');
+		if (event.key === 'Tab' && box?.isConnected && focused.closest(CANVAS)) {
+			box.focus({ preventScroll: true });
 			event.stopPropagation();
 		}
+		if (!last) {
+			if (focused === document.body && isLetter(event)) writeOn();
+			return;
+		}
 		// A slider keeps the focus after a click, for the arrow keys.
-		const isSlider = focused.matches('[type=range]');
-		const isNobodys = isSlider || focused === document.body;
-		if (isNobodys && (isLetter(event) || (isSlider && event.key === ' '))) writeOn();
+		const isClicked = focused.matches(SLIDER) || document.activeElement!.contains(last.target);
+		if (!isClicked || !isAround(focused, IDLE) || !(types || EDITS.test(event.key))) return;
+		// The clicked control would take the space bar.
+		event.stopPropagation();
+		writeOn();
 	});
 
 	useEffect(() => {
@@ -107,8 +191,9 @@ export function useKeyboardAfterClick(writeOn: () => void): void {
 		document.addEventListener('mousedown', press, options);
 		document.addEventListener('click', click, options);
 		document.addEventListener('focusin', focus, options);
+		document.addEventListener('react-aria-focus-scope-restore', restore, options);
 		document.addEventListener('change', choose, options);
 		document.addEventListener('keydown', type, options);
 		return () => stop.abort();
-	}, [point, press, click, focus, choose, type]);
+	}, [point, press, click, focus, restore, choose, type]);
 }

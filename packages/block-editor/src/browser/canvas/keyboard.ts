@@ -8,7 +8,7 @@ import { BlockRefs } from '../../provider/block-refs-provider';
 import { store } from '../../store';
 import { listBlockActions } from '../../toolbar/block-actions-menu/block-actions';
 import { useBlockElement, useBlockRef } from './block-refs';
-import { isLetter, useKeyboardAfterClick } from './keyboard-after-click';
+import { CANVAS, isLetter, useKeyboardAfterClick } from './keyboard-after-click';
 
 export const BLOCK = '[data-block]';
 const FIELD = '[contenteditable], input, textarea';
@@ -31,17 +31,17 @@ const ACTIONS: Readonly<Record<string, string>> = {
 };
 
 /**
- * Focuses the text that has the caret: of several, such as the cells of a table, the one that was `written` in
- * last. Without a caret, focuses the block's text area if it has one, or else its frame.
+ * Focuses what last had the focus in the block, such as a cell of a table. Otherwise focuses the text that has the
+ * caret. Without a caret, focuses the block's text area if it has one, or else its frame.
  */
-function giveKeyboard(registry: Registry, block: HTMLElement, written?: Element): void {
+function giveKeyboard(registry: Registry, block: HTMLElement, last?: HTMLElement): void {
 	if (block.contains(document.activeElement)) return;
 	const hasCaret = registry.select(store).getSelectionStart().attributeKey !== undefined;
-	const texts = [
+	const text = [
 		...block.querySelectorAll<HTMLElement>(hasCaret ? '[contenteditable]' : 'textarea'),
-	].filter((field) => field.closest(BLOCK) === block);
-	const text = texts.find((field) => field === written) ?? texts[0];
-	(text ?? getFrame(block))?.focus({ preventScroll: true });
+	].find((field) => field.closest(BLOCK) === block);
+	const isOwn = last?.isConnected && last.closest(BLOCK) === block;
+	(isOwn ? last : (text ?? getFrame(block)))?.focus({ preventScroll: true });
 }
 
 /** Returns a function with which views outside of the canvas select a block and give it the keyboard. */
@@ -83,8 +83,8 @@ export function useKeyboardOfSelection(): void {
 		if (!hasCaret && isNobodys && block.current) giveKeyboard(registry, block.current);
 	}, [registry, block, hasCaret]);
 
-	/** The text that last had the focus. */
-	const written = useRef<Element>(undefined);
+	/** What last had the focus in the canvas. */
+	const last = useRef<HTMLElement>(undefined);
 	const latest = useRef(clientId);
 	useLayoutEffect(() => {
 		const { getBlock, getBlockOrder, getSelectionStart } = registry.select(store);
@@ -102,9 +102,8 @@ export function useKeyboardOfSelection(): void {
 	}, [registry, clientId]);
 
 	useKeyboardAfterClick(() => {
-		const last = written.current as HTMLElement | undefined;
-		if (block.current) giveKeyboard(registry, block.current, last);
-		else if (last?.isConnected) last.focus({ preventScroll: true });
+		if (block.current) giveKeyboard(registry, block.current, last.current);
+		else if (last.current?.isConnected) last.current.focus({ preventScroll: true });
 	});
 
 	function writeBehind(): void {
@@ -179,7 +178,7 @@ export function useKeyboardOfSelection(): void {
 		const stop = new AbortController();
 		const { signal } = stop;
 		const follow = ({ target }: Event) => {
-			if ((target as Element).matches('[contenteditable]')) written.current = target as Element;
+			if ((target as Element).closest(CANVAS)) last.current = target as HTMLElement;
 		};
 		document.addEventListener('focusin', follow, { signal });
 		document.addEventListener('keydown', press, { capture: true, signal });

@@ -23,7 +23,7 @@ import { useRegistry, useSelect } from '@veltrane/data/react';
 import { decodeEntities } from '@veltrane/html';
 import { __ } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
-import { useEffect, useRef, useState } from 'react';
+import { type MouseEvent, useEffect, useRef, useState } from 'react';
 import { type Insertion, getPositionAfter } from '../../inserter/insertion-position';
 import { insert } from '../../inserter/menu/insert-from-menu';
 import { searchBlockItems, searchItems } from '../../inserter/search/search-items';
@@ -249,6 +249,11 @@ export function InserterLibrary(props: InserterLibraryProps) {
 		if (shouldFocusBlock) onClose();
 	}
 	const list = { ...props, rootClientId, search, onInsert };
+	/** Lets one go on typing the search after a click on the other tab. */
+	function searchOn({ detail, currentTarget }: MouseEvent): void {
+		if (detail > 0 && search)
+			currentTarget.parentElement!.parentElement!.querySelector('input')!.focus();
+	}
 	return (
 		<VStack className="block-editor-inserter__library">
 			<HStack>
@@ -266,10 +271,12 @@ export function InserterLibrary(props: InserterLibraryProps) {
 				/>
 			</HStack>
 			<Tabs defaultTabId={__experimentalInitialTab === 'patterns' ? 'patterns' : 'blocks'}>
-				<Tabs.TabList>
-					<Tabs.Tab tabId="blocks">{__('Blocks')}</Tabs.Tab>
-					<Tabs.Tab tabId="patterns">{__('Patterns')}</Tabs.Tab>
-				</Tabs.TabList>
+				<div onClickCapture={searchOn}>
+					<Tabs.TabList>
+						<Tabs.Tab tabId="blocks">{__('Blocks')}</Tabs.Tab>
+						<Tabs.Tab tabId="patterns">{__('Patterns')}</Tabs.Tab>
+					</Tabs.TabList>
+				</div>
 				<Tabs.TabPanel tabId="blocks">
 					<BlockTypes {...list} />
 				</Tabs.TabPanel>

@@ -69,7 +69,8 @@ export function FormTokenField({
 	function remove(token: string | undefined): void {
 		onChange(value.filter((each) => each !== token));
 		speak(messages.removed);
-		input.current?.focus();
+		// The button with the focus disappears with its token. After a click, one may be writing elsewhere.
+		if (input.current?.parentElement!.contains(document.activeElement)) input.current.focus();
 	}
 
 	function handleKey(event: KeyboardEvent): void {

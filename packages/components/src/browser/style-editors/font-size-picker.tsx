@@ -1,8 +1,10 @@
 import { __ } from '@veltrane/i18n';
 import { settings } from '@veltrane/icons';
 import { useState } from 'react';
+import { flushSync } from 'react-dom';
 import { parseQuantityAndUnitFromRawValue } from '../../css/css-units';
 import { Button } from '../basics/button';
+import { enterField } from '../fields/enter-field';
 import { RangeControl, UnitControl } from '../fields/number-fields';
 import { SelectControl } from '../fields/selects';
 import { FlexBlock, HStack, VStack } from '../layout/box';
@@ -76,7 +78,10 @@ export function FontSizePicker<Preset extends FontSizePreset>({
 						icon={settings}
 						isPressed={isCustom}
 						label={isCustom ? __('Use size preset') : __('Set custom size')}
-						onClick={() => setChoseCustom(!isCustom)}
+						onClick={({ currentTarget }) => {
+							flushSync(() => setChoseCustom(!isCustom));
+							enterField(currentTarget.parentElement!.querySelector('input'));
+						}}
 					/>
 				)}
 			</HStack>

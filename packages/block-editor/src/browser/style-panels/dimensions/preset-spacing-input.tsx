@@ -6,11 +6,13 @@ import {
 	RangeControl,
 	__experimentalUnitControl as UnitControl,
 	__experimentalParseQuantityAndUnitFromRawValue as parseLength,
+	enterField,
 } from '@veltrane/components/browser';
 import { useSelect } from '@veltrane/data/react';
 import { __, isRTL } from '@veltrane/i18n';
 import { settings } from '@veltrane/icons';
 import { type MouseEvent, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { store } from '../../../store';
 import {
 	type SpacingSize,
@@ -175,7 +177,10 @@ export function PresetSpacingInput({
 					iconSize={24}
 					label={isCustom ? __('Use size preset') : __('Set custom size')}
 					isPressed={isCustom}
-					onClick={() => setIsCustom(!isCustom)}
+					onClick={({ currentTarget }) => {
+						flushSync(() => setIsCustom(!isCustom));
+						enterField(currentTarget.parentElement!.querySelector('input:not([type=range])'));
+					}}
 				/>
 			)}
 		</div>

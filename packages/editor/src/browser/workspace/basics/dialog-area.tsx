@@ -35,13 +35,13 @@ export function DialogArea({
 			if (document.activeElement === document.body) before?.focus();
 		};
 	}, []);
-	// After a click on the opener, one still writes in the post, whose texts keep their keys to themselves.
-	const hear = useEvent(({ key, target, isComposing }: globalThis.KeyboardEvent) => {
-		const isWriting = (target as Element).closest('.editor-styles-wrapper');
-		if (key === 'Escape' && isWriting && !isComposing) onClose?.();
+	// After a click on the opener, the keyboard is still in the post, where only the very next key is for the panel.
+	const hear = useEvent(({ key }: globalThis.KeyboardEvent) => {
+		const isWriting = document.activeElement!.closest('.editor-styles-wrapper');
+		if (key === 'Escape' && isWriting) onClose?.();
 	});
 	useEffect(() => {
-		document.addEventListener('keydown', hear, { capture: true });
+		document.addEventListener('keydown', hear, { capture: true, once: true });
 		return () => document.removeEventListener('keydown', hear, { capture: true });
 	}, [hear]);
 	function handleKey(event: KeyboardEvent): void {

@@ -5,6 +5,7 @@ import {
 	RadioControl,
 	TextControl,
 	__experimentalVStack as VStack,
+	enterField,
 } from '@veltrane/components/browser';
 import { useInstanceId } from '@veltrane/compose';
 import { __, sprintf } from '@veltrane/i18n';
@@ -38,8 +39,6 @@ const getStatuses = () => [
 ];
 
 const getTitle = () => __('Status & visibility');
-
-const reveal = (field: HTMLElement | null) => field?.scrollIntoView({ block: 'nearest' });
 
 /** The content of the status row's popover, mounted only while the popover is open. */
 function StatusForm({ onClose }: { onClose: () => void }) {
@@ -82,8 +81,7 @@ function StatusForm({ onClose }: { onClose: () => void }) {
 					{hasPassword && (
 						<TextControl
 							id={String(passwordId)}
-							// In a low window, a field that has just been asked for would appear below the popover's edge.
-							ref={password === true ? reveal : undefined}
+							ref={password === true ? enterField : undefined}
 							type="password"
 							autoComplete="new-password"
 							label={__('Password')}

@@ -2,6 +2,7 @@ import {
 	TextControl,
 	VisuallyHidden,
 	__experimentalConfirmDialog as ConfirmDialog,
+	enterField,
 } from '@veltrane/components/browser';
 import { useInstanceId } from '@veltrane/compose';
 import { __, perLocale } from '@veltrane/i18n';
@@ -90,6 +91,7 @@ export function PostVisibilityChooser({ onClose }: { onClose?: () => void }) {
 					<div className="editor-post-visibility__password">
 						<TextControl
 							id={`editor-post-visibility__password-input-${instance}`}
+							ref={password === true ? enterField : undefined}
 							className="editor-post-visibility__password-input"
 							type="password"
 							autoComplete="new-password"
