@@ -119,6 +119,8 @@ it('makes groups and headings as wide as the theme allows', async () => {
 
 it('spreads a row from its toolbar, and turns it into a stack', async () => {
 	choose(group('Monday'));
+	// Whoever has used the mouse before goes on by keys from here.
+	await userEvent.keyboard('{Tab}');
 	await press(control('button', 'Change items justification'));
 	await expect.element(control('menuitemradio', 'Justify items left')).toBeChecked();
 	await hasNoBarriers();

@@ -306,12 +306,21 @@ it('writes on in the text after a click on whatever is around it', async () => {
 		menu: button('Options'),
 		palette: control('menuitemcheckbox', 'Highlight'),
 		status: button(/^Change post status/),
+		sheet: button('Align text'),
 	};
 	for (const [name, target] of Object.entries(around)) {
 		await target.click();
 		await keys(` ${name}`);
 	}
-	const words = `One ${Object.keys(around).join(' ')}`;
+	// The browser gives the focus back after this dialog, but no caret.
+	const dialog = document.body.appendChild(document.createElement('dialog'));
+	onTestFinished(() => dialog.remove());
+	dialog.innerHTML = '<button>Leave</button>';
+	dialog.onclick = () => dialog.close();
+	dialog.showModal();
+	await button('Leave').click();
+	await keys(' dialog');
+	const words = `One ${Object.keys(around).join(' ')} dialog`;
 	await expect.poll(html).toBe(paragraph(words));
 
 	// A field loses the focus, and takes what was typed, before the text gets the keyboard back.
@@ -396,6 +405,7 @@ it('writes on in the text while the checks before publishing are open, unless a 
 	expect(isPublishSidebarOpened()).toBe(true);
 	await cancel.click();
 
+	await keys('{Tab}');
 	await press(button('Publish'));
 	await expect.element(button('Publish').last()).toHaveFocus();
 	await keys(' ');

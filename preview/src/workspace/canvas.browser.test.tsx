@@ -473,6 +473,7 @@ it('links a word to the typed address by a click into another text, and goes on 
 		await expect
 			.poll(() => later.click({ force: true, position: { x: 1, y: 9 } }).then(() => field.query()))
 			.toBeNull();
+		await expect.poll(() => document.activeElement?.textContent).toBe('Later');
 	}
 	// These words look for a post.
 	await clickAfter('v1.2');

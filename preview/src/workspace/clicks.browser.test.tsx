@@ -31,6 +31,12 @@ const USUAL = [
 	'text in paragraph > Publish > Cancel',
 	`word in paragraph > Highlight > Sea > ${BESIDE}`,
 	`word in paragraph > Align text > ${BESIDE}`,
+	`text in paragraph > Color Text styles > Custom color picker: No color selected > ${BESIDE}`,
+	'text in paragraph > Open Block Actions Menu > Group',
+	`text in buttons > Edit link > ${BESIDE}`,
+	'text in search > Hide search heading',
+	`text in gallery > Columns > ${ESCAPE}`,
+	`block in social-links > Add block, Social Icons > 500px block > ${ESCAPE}`,
 ];
 
 const blocks = new Map(
@@ -59,9 +65,8 @@ const TEXTS = `${CANVAS} [contenteditable=true], ${CANVAS} textarea`;
 const FIELDS =
 	'input:not([type=checkbox], [type=radio], [type=range]), textarea, [contenteditable=true]';
 const NUMBERS = '[type=number], [inputmode=numeric], [inputmode=decimal]';
-/** Matches what does something else with letters as long as it has the focus. Other popovers leave them to the text. */
-const OWN_KEYS =
-	'select, [role=dialog]:not(.components-popover), .components-popover[data-trigger]';
+/** Matches what does something else with letters as long as it has the focus. Sheets and popovers leave them to the text. */
+const OWN_KEYS = 'select, .components-modal__frame, .components-popover[data-trigger]';
 
 type Post = Awaited<ReturnType<typeof open>>;
 
@@ -75,6 +80,7 @@ const read = (field: Element) =>
 /** Returns the text before the caret, or undefined if no text has it. */
 function readToCaret(): string | undefined {
 	const field = document.activeElement!;
+	if (field instanceof HTMLTextAreaElement) return field.value.slice(0, field.selectionStart);
 	const selection = getSelection()!;
 	if (!field.matches(TEXTS) || !field.contains(selection.anchorNode)) return undefined;
 	const range = selection.getRangeAt(0).cloneRange();
@@ -168,20 +174,23 @@ async function walk(way: string): Promise<{ faults: string[]; next: string[] } |
 	const [place = '', kind = ''] = start.split(' in ');
 	const content = [paragraph(ABOVE), blocks.get(kind), paragraph(BELOW)].join('\n\n');
 	const post = await open(addPost(++lastId, { content: text(content) }));
-	const { getBlockOrder, getClientIdsWithDescendants, getSelectedBlockClientId } = post.blocks;
-	const look = () =>
-		[getSelectedBlockClientId(), ...getClientIdsWithDescendants(), ...all(TEXTS).map(read)].join();
+	const { getBlockOrder, getClientIdsWithDescendants, getSelectionStart } = post.blocks;
+	const look = () => {
+		const { clientId, attributeKey } = getSelectionStart();
+		const texts = all(TEXTS).map(read);
+		return [clientId, attributeKey, ...getClientIdsWithDescendants(), ...texts].join();
+	};
 	try {
 		await standStill();
 		if (!(await begin(place, all(`[data-block="${getBlockOrder()[1]}"]`)[0]!))) return undefined;
-		let left = readToCaret();
-		const first = look();
+		let [left, seen] = [readToCaret(), look()];
+		const first = findControls();
+		const known = new Set<Element>(first.values());
 
-		let [before, after] = [new Map<string, HTMLElement>(), findControls()];
+		let [before, after] = [new Map<string, HTMLElement>(), first];
 		let clicked: HTMLElement | undefined;
 		for (const step of steps) {
-			// A field that stays open has the words even after Escape.
-			if (step !== ESCAPE) before = after;
+			before = after;
 			if (step === ESCAPE) await userEvent.keyboard('{Escape}');
 			else if (step === BESIDE) {
 				left = undefined;
@@ -194,16 +203,19 @@ async function walk(way: string): Promise<{ faults: string[]; next: string[] } |
 			}
 			await standStill();
 			after = findControls();
+			// A control that adds, removes or selects something moves the caret.
+			if (step !== BESIDE && look() !== seen) left = readToCaret();
+			seen = look();
 		}
 
+		// The host has its own dialogs.
+		if (document.querySelector('dialog[open]')) return { faults: [], next: CLOSING };
 		const last = steps.at(-1);
 		if (last === BESIDE) return { faults: await writeOn(post, left), next: [] };
 		const focused = document.activeElement!;
-		// The host has its own dialogs.
-		if (focused.closest('dialog')) return { faults: [], next: [] };
-		const known = new Set<Element>(before.values());
 		const isWriting = focused.matches(TEXTS);
-		const next = [...after.keys()].filter((name) => !known.has(after.get(name)!));
+		const former = new Set(before.values());
+		const next = [...after.keys()].filter((name) => !former.has(after.get(name)!));
 		if (last && !isWriting) next.push(...CLOSING);
 
 		const isOpened = focused === clicked || !known.has(focused);
@@ -212,8 +224,6 @@ async function walk(way: string): Promise<{ faults: string[]; next: string[] } |
 		}
 		// What one sees selected is replaced.
 		if (focused.closest(OWN_KEYS) || !getSelection()!.isCollapsed) return { faults: [], next };
-		// A control that adds, removes or selects something moves the caret.
-		if (look() !== first) left = readToCaret();
 		return { faults: await writeOn(post, left), next };
 	} finally {
 		post.leave();

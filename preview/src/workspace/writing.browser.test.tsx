@@ -212,7 +212,7 @@ it('highlights a word, downloads the post, and makes, detaches and deletes a pat
 		text.element().getBoundingClientRect().bottom;
 	expect(Math.abs(below)).toBeLessThan(24);
 	await isAccessible();
-	await press(named('tab')('Background'), '{Escape}');
+	await press(named('tab')('Background'), '{Escape}{Tab}');
 
 	const download = new Promise<[string, Promise<string>]>((resolve) =>
 		addEventListener('click', function catchLink(event) {

@@ -111,8 +111,8 @@ export function RichTextWrapper(props: RichTextProps): ReactNode {
 		// the next letters go behind the block.
 		if (!isCaretInBlock()) return;
 		// If the block's open settings have removed the text, the block stays selected, so that its settings
-		// stay open.
-		if (registry.select('core/edit-post')?.isEditorSidebarOpened()) {
+		// stay open. Without a sheet for the settings, they are open beside the post.
+		if (registry.select('core/edit-post')?.isEditorSidebarOpened() ?? true) {
 			dispatch.selectionChange(clientId);
 		} else {
 			dispatch.clearSelectedBlock();

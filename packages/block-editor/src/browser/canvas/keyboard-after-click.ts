@@ -6,8 +6,10 @@ import { placeCaret } from './place-caret';
 export const CANVAS = '.editor-styles-wrapper';
 const DIALOG =
 	'[role=dialog], [role=alertdialog], dialog, .components-popover, [role=menu], [role=listbox]';
-/** Matches popovers, except those of lists, in which letters choose an item. */
-const POPOVER = '.components-popover:not([data-trigger])';
+/** Matches the sheets that rise over the dimmed page. */
+const SHEET = '[aria-modal=true]:has([role=group][tabindex="-1"])';
+/** Matches sheets and popovers, except those of lists, in which letters choose an item. */
+const OVERLAY = `${SHEET}, .components-popover:not([data-trigger])`;
 const ESCAPE = { key: 'Escape', bubbles: true, cancelable: true };
 /**
  * Matches the controls that a click only presses. Anything else may take letters, such as a plug-in's own field in a
@@ -23,20 +25,26 @@ const CONTROL = `${FIELD}, ${PRESSED}, ${SLIDER}, [tabindex]`;
 const PANEL = `[tabindex="-1"]:not(${FIELD}, [role])`;
 /** Matches what needs no letters after a click. While a list of options is open, the page doesn't get them. */
 const IDLE = `body, ${PRESSED}, ${SLIDER}, ${PANEL}, select`;
+/** Matches what represents a block as a whole. */
+const FRAME = `${CANVAS} [role=group]`;
 
 /** The names of the keys that type something, also by an input method. */
 const TYPES = /^(?:.|Process|Unidentified)$/u;
 const EDITS = /^(?:Enter|Backspace|Delete)$/;
-/** The names of the keys that only change the next one. An accent would get lost if the focus moved after it. */
-const MODIFIER = /^(?:Shift|Control|Alt|AltGraph|Meta|CapsLock|Dead)$/;
+/**
+ * The names of the keys after which the next one still follows the click: those that only close something or change the
+ * next one. An accent would get lost if the focus moved after it.
+ */
+const PASSING = /^(?:Escape|Shift|Control|Alt|AltGraph|Meta|CapsLock|Dead)$/;
 
 /** Whether the key types a character. The space bar doesn't count, as it also presses buttons and scrolls. */
 export const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
 	/^\S$/u.test(key) && !ctrlKey && !metaKey && !altKey;
 
-/** Returns the focused element, also in the shadow root of a plug-in's element. */
+/** Returns the focused element, also in the shadow root of a plug-in's element, or else the sheet that is open. */
 function getFocused(): HTMLElement {
 	let focused = document.activeElement!;
+	if (focused === document.body) focused = document.querySelector(SHEET) ?? focused;
 	while (focused.shadowRoot?.activeElement) focused = focused.shadowRoot.activeElement;
 	return focused as HTMLElement;
 }
@@ -56,6 +64,14 @@ function isBackdrop(element: Element): boolean {
 	return element === document.body || (fillsWindow && !element.querySelector(CANVAS));
 }
 
+function closeOverlays(): void {
+	for (const overlay of [...document.querySelectorAll(OVERLAY)].reverse()) {
+		// A sheet closes when the key is released.
+		const type = overlay.matches(SHEET) ? 'keyup' : 'keydown';
+		flushSync(() => overlay.dispatchEvent(new KeyboardEvent(type, ESCAPE)));
+	}
+}
+
 interface Press {
 	target: Element;
 	/** The press, if it was beside a popover or a sheet. It only closes that. */
@@ -72,11 +88,12 @@ const isAround = (element: Element, selector: string): boolean =>
  * keys, by touch or by a screen reader.
  */
 export function useKeyboardAfterClick(giveBack: () => void): void {
-	function writeOn(): void {
+	function writeOn(beside?: MouseEvent): void {
 		giveBack();
 		// What was selected can't be seen any more, and the next words would replace it.
 		const selection = getSelection()!;
 		if (selection.rangeCount > 0) selection.collapseToEnd();
+		if (beside) placeCaret(beside);
 		// The browser reports this only after the key has been typed.
 		document.dispatchEvent(new Event('selectionchange'));
 	}
@@ -90,7 +107,7 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		if (event.pointerType === 'touch' || !(target instanceof Element)) return;
 		// Whoever has reached the control by keys or by a screen reader goes on there. Menus focus their first item.
 		const isReached =
-			!isInside(target, POPOVER) && target.closest(PRESSED)?.matches(':focus-visible');
+			!isInside(target, OVERLAY) && target.closest(PRESSED)?.matches(':focus-visible');
 		if (isReached || isInside(target, CANVAS)) return;
 		pressed.current = { target, beside: isBackdrop(target) ? event : undefined };
 	});
@@ -115,9 +132,7 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 			const isReading =
 				!selection.isCollapsed && !selection.anchorNode!.parentElement?.closest(CANVAS);
 			if (focused === document.body || isAround(focused, PANEL)) {
-				if (isReading) return;
-				pressed.current = undefined;
-				writeOn();
+				if (!isReading) writeOn();
 			} else if (isAround(focused, PRESSED) && !focused.contains(target)) {
 				// If nothing was written yet, nobody gets the next key.
 				focused.blur();
@@ -129,10 +144,16 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 	const focus = useEvent(({ target, relatedTarget }: FocusEvent) => {
 		const beside = pressed.current?.beside;
 		// What had the focus before the popover or the sheet closed is gone.
-		if (!beside || relatedTarget || isInside(target as Element, DIALOG)) return;
+		if (!beside || relatedTarget) return;
 		pressed.current = undefined;
 		// The text that gets the focus back first shows what was selected there.
-		setTimeout(() => placeCaret(beside));
+		setTimeout(() => {
+			const hit = document.elementFromPoint(beside.clientX, beside.clientY);
+			if (isInside(hit ?? undefined, DIALOG)) return;
+			// A click closes only the last of several popovers.
+			if (isInside(target as Element, OVERLAY)) closeOverlays();
+			placeCaret(beside);
+		});
 	});
 
 	// A popover gives the focus back to the button that has opened it, unless somebody takes care of that.
@@ -149,21 +170,21 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 	});
 
 	const type = useEvent((event: KeyboardEvent) => {
-		if (MODIFIER.test(event.key)) return;
+		if (PASSING.test(event.key)) return;
 		const focused = getFocused();
 		const last = pressed.current;
 		// On Windows, AltGr is Ctrl and Alt.
 		const isShortcut = (event.ctrlKey || event.metaKey) && !event.altKey;
 		const types = TYPES.test(event.key) && !isShortcut;
 		if (isInside(focused, DIALOG)) {
-			if (focused.matches(FIELD) || event.key === 'Escape') return;
+			if (focused.matches(FIELD)) return;
 			pressed.current = undefined;
-			const opened = focused.closest(POPOVER);
-			if (!last || !types || !opened || opened.querySelector(FIELD)) return;
+			// A sheet would lose what was typed into it.
+			const isForm = focused.closest(SHEET)?.querySelector(FIELD);
+			if (!last || !types || !focused.closest(OVERLAY) || isForm) return;
 			// In a menu or a palette that the mouse has opened, letters are meant for the post behind it.
-			for (const popover of [...document.querySelectorAll(POPOVER)].reverse())
-				flushSync(() => popover.dispatchEvent(new KeyboardEvent('keydown', ESCAPE)));
-			return writeOn();
+			closeOverlays();
+			return writeOn(last.beside);
 		}
 		pressed.current = undefined;
 		// Who ticks a box goes on to the next one. The text, which has kept the focus, must not take the key.
@@ -176,12 +197,17 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 			if (focused === document.body && isLetter(event)) writeOn();
 			return;
 		}
-		// A slider keeps the focus after a click, for the arrow keys.
-		const isClicked = focused.matches(SLIDER) || document.activeElement!.contains(last.target);
-		if (!isClicked || !isAround(focused, IDLE) || !(types || EDITS.test(event.key))) return;
+		// A slider keeps the focus after a click, for the arrow keys. What the click has removed, such as an item of a menu,
+		// leaves the focus to nobody, to the menu's button, or to the block that was selected before.
+		const isClicked =
+			focused.matches(SLIDER) ||
+			!last.target.isConnected ||
+			document.activeElement!.contains(last.target);
+		const isIdle = isAround(focused, IDLE) || focused.matches(FRAME);
+		if (!isClicked || !isIdle || !(types || EDITS.test(event.key))) return;
 		// The clicked control would take the space bar.
 		event.stopPropagation();
-		writeOn();
+		writeOn(last.beside);
 	});
 
 	useEffect(() => {

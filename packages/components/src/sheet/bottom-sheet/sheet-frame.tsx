@@ -159,6 +159,8 @@ export function SheetFrame({
 			navigationBarTranslucent
 			supportedOrientations={ALL_ORIENTATIONS}
 			{...modalProps}
+			// In a browser, the letter after the click that closes the sheet may follow before the sheet has sunk.
+			onRequestClose={isVisible ? modalProps.onRequestClose : onGone}
 			visible={!isModalGone}
 			onShow={(event) => {
 				isShown.current = true;

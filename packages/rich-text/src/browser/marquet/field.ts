@@ -514,6 +514,8 @@ export class Field {
 	private readonly focused = () => {
 		if (this.hasFocus) return;
 		this.hasFocus = true;
+		// The browser itself gives the focus back after a dialog, and there may be no caret then.
+		if (!this.selectionInPage()) this.showSelection();
 		this.props.onFocus?.(eventWith({}));
 	};
 
