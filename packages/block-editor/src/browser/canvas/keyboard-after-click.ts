@@ -17,6 +17,7 @@ const ESCAPE = { key: 'Escape', bubbles: true, cancelable: true };
  */
 const PRESSED = `button, a[href], summary, [role=button], [role=tab], [role=treeitem], [role=group],
 	[role=checkbox], [role=radio], [role=switch], [type=checkbox], [type=radio], [type=button], [type=submit], [type=file], [type=color]`;
+const BUTTON = 'button, [role=button]';
 const SLIDER = '[type=range], [role=slider]';
 const FIELD = `[contenteditable], input:not(${PRESSED}, ${SLIDER}), textarea, select`;
 /** Matches what can have the focus. */
@@ -108,7 +109,8 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		// Whoever has reached the control by keys or by a screen reader goes on there. Menus focus their first item.
 		const isReached =
 			!isInside(target, OVERLAY) && target.closest(PRESSED)?.matches(':focus-visible');
-		if (isReached || isInside(target, CANVAS)) return;
+		// Whatever else is clicked in a block, the browser and the block give the keyboard to it.
+		if (isReached || (isInside(target, CANVAS) && !target.closest(BUTTON))) return;
 		pressed.current = { target, beside: isBackdrop(target) ? event : undefined };
 	});
 
@@ -142,12 +144,15 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 	});
 
 	const focus = useEvent(({ target, relatedTarget }: FocusEvent) => {
-		const beside = pressed.current?.beside;
+		const last = pressed.current;
+		const beside = last?.beside;
 		// What had the focus before the popover or the sheet closed is gone.
 		if (!beside || relatedTarget) return;
-		pressed.current = undefined;
 		// The text that gets the focus back first shows what was selected there.
 		setTimeout(() => {
+			// A key that came before has placed the caret.
+			if (pressed.current !== last) return;
+			pressed.current = undefined;
 			const hit = document.elementFromPoint(beside.clientX, beside.clientY);
 			if (isInside(hit ?? undefined, DIALOG)) return;
 			// A click closes only the last of several popovers.
@@ -179,14 +184,18 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		if (isInside(focused, DIALOG)) {
 			if (focused.matches(FIELD)) return;
 			pressed.current = undefined;
-			// A sheet would lose what was typed into it.
-			const isForm = focused.closest(SHEET)?.querySelector(FIELD);
-			if (!last || !types || !focused.closest(OVERLAY) || isForm) return;
+			const opened = focused.closest(OVERLAY);
+			if (!last || !types || !opened) return;
+			// A sheet with an address that isn't chosen yet would lose it.
+			const fields = opened.matches(SHEET) ? opened.querySelectorAll<HTMLInputElement>(FIELD) : [];
+			if ([...fields].some(({ value }) => value)) return;
 			// In a menu or a palette that the mouse has opened, letters are meant for the post behind it.
 			closeOverlays();
 			return writeOn(last.beside);
 		}
 		pressed.current = undefined;
+		// The sheet has just closed, and the text in which one wrote before has the focus.
+		if (last?.beside && focused.closest(CANVAS)) placeCaret(last.beside);
 		// Who ticks a box goes on to the next one. The text, which has kept the focus, must not take the key.
 		const box = last?.target.closest('label')?.control ?? last?.target.closest('input');
 		if (event.key === 'Tab' && box?.isConnected && focused.closest(CANVAS)) {

@@ -70,7 +70,9 @@ export function useKeyboardOfSelection(): void {
 	// A layout effect, so that the block has the focus before it opens a dialog in an effect of its own. When
 	// the dialog closes, the focus returns to where it was.
 	useLayoutEffect(() => {
-		if (block.current) giveKeyboard(registry, block.current);
+		// If the user has gone to another block meanwhile, the two would take the focus from each other for ever.
+		const isSelected = registry.select(store).getSelectedBlockClientId() === clientId;
+		if (isSelected && block.current) giveKeyboard(registry, block.current);
 	}, [registry, block, clientId, element]);
 
 	// A click on a picture takes the caret out of its caption, and leaves the keyboard with nobody.

@@ -20,6 +20,9 @@ export interface LinkSettingsProps extends LinkFormProps {
 /** The relation of a link that opens in a new tab, unless the link has another one. */
 const NEW_TAB_REL = 'noreferrer noopener';
 
+/** On Android, the keyboard would cover a part of the sheet that has just risen. */
+const hasAutoFocus = Platform.OS === 'ios' || typeof document !== 'undefined';
+
 const plainText = { autoCapitalize: 'none', autoCorrect: false } as const;
 
 /** The rows in which a link is edited. */
@@ -62,7 +65,7 @@ export function LinkSettings(props: LinkSettingsProps) {
 					value={urlText}
 					onChange={draft.setURLText}
 					onSubmit={submit}
-					autoFocus={Platform.OS === 'ios' && options.url.autoFocus}
+					autoFocus={hasAutoFocus && options.url.autoFocus}
 					keyboardType="url"
 				/>
 			)}
