@@ -344,10 +344,17 @@ it('gives the keyboard to a field that a click brings up, and not to the text', 
 	await button('Set custom size').first().click();
 	await keys('22');
 	await expect.poll(html).toContain('22px');
+	await button(/^Color Text/).click();
+	await button(/^Custom color picker/).click();
+	await keys('c0392b{Enter}{Escape}{Escape}');
+	await expect.poll(html).toContain('#c0392b');
 	await button(/^Change post status/).click();
 	await control('checkbox', 'Password protected').click();
 	await keys('secret');
 	await expect.poll(() => getEditedPostAttribute('password')).toBe('secret');
+	// Whoever leaves the field by a key goes on by keys.
+	await keys('{Shift>}{Tab}{/Shift} ');
+	await expect.element(control('checkbox', 'Password protected')).not.toBeChecked();
 	expect(html()).toContain('>One</p>');
 });
 

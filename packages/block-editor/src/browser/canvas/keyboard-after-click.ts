@@ -51,7 +51,7 @@ function getFocused(): HTMLElement {
 }
 
 /** Whether an element around this one matches the selector, also outside of a shadow root. */
-function isInside(element: Element | undefined, selector: string): boolean {
+function isInside(element: Element | null | undefined, selector: string): boolean {
 	if (!element) return false;
 	const root = element.getRootNode();
 	const host = root instanceof ShadowRoot ? root.host : undefined;
@@ -154,7 +154,7 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 			if (pressed.current !== last) return;
 			pressed.current = undefined;
 			const hit = document.elementFromPoint(beside.clientX, beside.clientY);
-			if (isInside(hit ?? undefined, DIALOG)) return;
+			if (isInside(hit, DIALOG)) return;
 			// A click closes only the last of several popovers.
 			if (isInside(target as Element, OVERLAY)) closeOverlays();
 			placeCaret(beside);
@@ -182,7 +182,8 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		const isShortcut = (event.ctrlKey || event.metaKey) && !event.altKey;
 		const types = TYPES.test(event.key) && !isShortcut;
 		if (isInside(focused, DIALOG)) {
-			if (focused.matches(FIELD)) return;
+			// Whoever leaves a field by the Tab key goes on by keys.
+			if (focused.matches(FIELD) && event.key !== 'Tab') return;
 			pressed.current = undefined;
 			const opened = focused.closest(OVERLAY);
 			if (!last || !types || !opened) return;

@@ -1,8 +1,10 @@
 import { __ } from '@veltrane/i18n';
 import { colord } from 'colord';
+import { useEffect, useRef } from 'react';
 import * as Aria from 'react-aria-components';
 import { Button } from '../basics/button';
 import { Truncate } from '../basics/text';
+import { enterField } from '../fields/enter-field';
 import { VStack } from '../layout/box';
 import { Dropdown } from '../overlays/dropdown';
 import { ColorIndicator, Swatches, type SwatchesProps, toGroups } from './swatches';
@@ -24,30 +26,38 @@ interface CustomColorProps {
 	enableAlpha?: boolean;
 }
 
-const ColorPicker = ({ value, onChange, enableAlpha }: CustomColorProps) => (
+function ColorPicker({ value, onChange, enableAlpha }: CustomColorProps) {
+	const code = useRef<HTMLInputElement>(null);
+	// An effect, as the popover takes the focus away from a field that gets it earlier.
+	useEffect(() => {
+		// On a touch screen, the keyboard would cover the picker.
+		if (matchMedia('(pointer: fine)').matches) enterField(code.current);
+	}, []);
 	// The picker keeps its own colour while it is open, because the hex code of a grey doesn't contain the
 	// hue.
-	<Aria.ColorPicker
-		defaultValue={Aria.parseColor(colord(value ?? '').toHex()).toFormat('hsb')}
-		onChange={(color) => onChange(colord(color.toString('hexa')).toHex())}
-	>
-		<VStack spacing={3} className="components-color-picker">
-			<Aria.ColorArea colorSpace="hsb" xChannel="saturation" yChannel="brightness">
-				<Aria.ColorThumb />
-			</Aria.ColorArea>
-			{(enableAlpha ? (['hue', 'alpha'] as const) : (['hue'] as const)).map((channel) => (
-				<Aria.ColorSlider key={channel} colorSpace="hsb" channel={channel}>
-					<Aria.SliderTrack>
-						<Aria.ColorThumb />
-					</Aria.SliderTrack>
-				</Aria.ColorSlider>
-			))}
-			<Aria.ColorField aria-label={__('Hex color')} className="components-input">
-				<Aria.Input />
-			</Aria.ColorField>
-		</VStack>
-	</Aria.ColorPicker>
-);
+	return (
+		<Aria.ColorPicker
+			defaultValue={Aria.parseColor(colord(value ?? '').toHex()).toFormat('hsb')}
+			onChange={(color) => onChange(colord(color.toString('hexa')).toHex())}
+		>
+			<VStack spacing={3} className="components-color-picker">
+				<Aria.ColorArea colorSpace="hsb" xChannel="saturation" yChannel="brightness">
+					<Aria.ColorThumb />
+				</Aria.ColorArea>
+				{(enableAlpha ? (['hue', 'alpha'] as const) : (['hue'] as const)).map((channel) => (
+					<Aria.ColorSlider key={channel} colorSpace="hsb" channel={channel}>
+						<Aria.SliderTrack>
+							<Aria.ColorThumb />
+						</Aria.SliderTrack>
+					</Aria.ColorSlider>
+				))}
+				<Aria.ColorField aria-label={__('Hex color')} className="components-input">
+					<Aria.Input ref={code} />
+				</Aria.ColorField>
+			</VStack>
+		</Aria.ColorPicker>
+	);
+}
 
 /** A button in the current colour, which opens a picker for any colour. */
 export const CustomColor = ({

@@ -159,8 +159,11 @@ export function SheetFrame({
 			navigationBarTranslucent
 			supportedOrientations={ALL_ORIENTATIONS}
 			{...modalProps}
-			// In a browser, the letter after the click that closes the sheet may follow before the sheet has sunk.
-			onRequestClose={isVisible ? modalProps.onRequestClose : onGone}
+			// In a browser, the letter after the click that closes the sheet may follow before the sheet has sunk. On a
+			// phone, the sheet goes on sinking, so that it catches a further press of the back button.
+			onRequestClose={
+				isVisible || typeof document === 'undefined' ? modalProps.onRequestClose : onGone
+			}
 			visible={!isModalGone}
 			onShow={(event) => {
 				isShown.current = true;
