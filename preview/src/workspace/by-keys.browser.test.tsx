@@ -358,6 +358,31 @@ it('gives the keyboard to a field that a click brings up, and not to the text', 
 	expect(html()).toContain('>One</p>');
 });
 
+it("takes the address of a button's link at once, and writes on in the button after Enter", async () => {
+	const { registry } = await open(addPost(880, { content: { raw: paragraph('One') } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+	const address = page.getByPlaceholder('Search or type URL');
+	await page.getByText('One').last().click();
+	await keys('{End}{Enter}/buttons');
+	await expect.element(button('Buttons block')).toBeVisible();
+	await keys('{Enter}');
+	await expect.poll(focused).toBe('Button');
+	await keys('Open');
+	await button('Edit link').click();
+	await expect.element(address).toHaveFocus();
+	await keys('a.example{Enter}');
+	await expect.poll(html).toContain('http://a.example');
+	await keys(' it');
+	await expect.poll(html).toContain('>Open it</a>');
+
+	await page.getByText('Link to').click();
+	await expect.element(address).toHaveFocus();
+	await keys(ctrl('a'), 'b.example{Enter}');
+	await expect.poll(html).toContain('http://b.example');
+	await keys(' now');
+	await expect.poll(html).toContain('>Open it now</a>');
+});
+
 it('leaves the keyboard to what a plug-in has put around the text, and to who goes on by keys or by touch', async () => {
 	const { registry } = await open(addPost(873, { content: { raw: paragraph('One') } }), 'post');
 	const html = () => String(registry.select(store).getEditedPostContent());

@@ -181,9 +181,9 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		// On Windows, AltGr is Ctrl and Alt.
 		const isShortcut = (event.ctrlKey || event.metaKey) && !event.altKey;
 		const types = TYPES.test(event.key) && !isShortcut;
+		// A field may close at Enter, and then one writes on. Whoever leaves it by the Tab key goes on by keys.
+		if (focused.matches(FIELD) && !isInside(focused, CANVAS) && event.key !== 'Tab') return;
 		if (isInside(focused, DIALOG)) {
-			// Whoever leaves a field by the Tab key goes on by keys.
-			if (focused.matches(FIELD) && event.key !== 'Tab') return;
 			pressed.current = undefined;
 			const opened = focused.closest(OVERLAY);
 			if (!last || !types || !opened) return;

@@ -1,7 +1,8 @@
 import { useNavigation, useRoute } from '@react-navigation/native';
 import type { ParamListBase, RouteProp } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
-import { useState } from 'react';
+import { useEvent } from '@veltrane/compose';
+import { useEffect, useState } from 'react';
 
 import { LinkSettings } from './link-settings';
 import type { LinkFormProps } from './types';
@@ -34,6 +35,13 @@ export function LinkSettingsScreen({
 			navigation.navigate('linkPicker', { inputValue: props.url ?? '' });
 		}
 	};
+
+	const start = useEvent(() => {
+		const isNew = hasPicker && props.withBottomSheet && !props.url;
+		// At a desk, one types the address of a new link at once.
+		if (isNew && typeof document !== 'undefined') openPicker();
+	});
+	useEffect(() => start(), [start]);
 
 	return (
 		<LinkSettings

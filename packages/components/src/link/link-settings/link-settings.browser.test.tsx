@@ -87,7 +87,8 @@ beforeEach(() => {
 
 async function openPicker(url?: string) {
 	await show({ hasPicker: true, attributes: { url } });
-	await userEvent.click(row('Link to'));
+	// Without an address, the sheet opens the picker by itself.
+	if (url) await userEvent.click(row('Link to'));
 	await expect.element(query()).toBeVisible();
 }
 
