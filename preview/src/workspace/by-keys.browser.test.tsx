@@ -383,6 +383,26 @@ it("takes the address of a button's link at once, and writes on in the button af
 	await expect.poll(html).toContain('>Open it now</a>');
 });
 
+it('brings back a social icon with its address, and asks for none on the way', async () => {
+	const raw = [paragraph('One'), block('social-links', '<ul class="vt-block-social-links"></ul>')];
+	const { registry } = await open(addPost(879, { content: { raw: raw.join('\n\n') } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+	await goTo(/Row 2/);
+	await keys('{Enter}');
+	await button('Add block, Social Icons').click();
+	await page.getByText('Twitter', { exact: true }).click();
+	const address = page.getByPlaceholder('Add URL');
+	await expect.element(address).toHaveFocus();
+	await keys('a.example{Enter}');
+	await expect.poll(html).toContain('http://a.example');
+	await expect.element(address).not.toBeInTheDocument();
+	while (html().includes('social-link-twitter')) await button('Undo').click();
+	while (!html().includes('http://a.example')) {
+		await button('Redo').click();
+		await expect.element(address).not.toBeInTheDocument();
+	}
+});
+
 it('leaves the keyboard to what a plug-in has put around the text, and to who goes on by keys or by touch', async () => {
 	const { registry } = await open(addPost(873, { content: { raw: paragraph('One') } }), 'post');
 	const html = () => String(registry.select(store).getEditedPostContent());

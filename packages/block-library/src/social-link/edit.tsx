@@ -1,5 +1,10 @@
-import { BlockControls, type BlockEditProps } from '@veltrane/block-editor';
+import {
+	BlockControls,
+	type BlockEditProps,
+	store as blockEditorStore,
+} from '@veltrane/block-editor';
 import { Icon, LinkSettingsNavigation, ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { link } from '@veltrane/icons';
 import { type ReactNode, useEffect, useState } from 'react';
@@ -40,6 +45,7 @@ function useOpacity(isLinked: boolean): Animated.Value {
 
 export function SocialLinkEdit({
 	attributes,
+	clientId,
 	isSelected,
 	name,
 	onFocus,
@@ -48,7 +54,11 @@ export function SocialLinkEdit({
 	const { url, label, rel, service = name.slice(SERVICE_PREFIX.length) } = attributes;
 	const title = getNameBySite(service);
 	const { backgroundColor, color } = getColorsBySite(service);
-	const [isSheetVisible, setIsSheetVisible] = useState(isSelected && !url);
+	const { wasBlockJustInserted } = useRegistry().select(blockEditorStore);
+	// An icon that a redo has brought back has no address yet, as the next step of the redo writes it.
+	const [isSheetVisible, setIsSheetVisible] = useState(
+		() => isSelected && !url && wasBlockJustInserted(clientId, 'inserter_menu'),
+	);
 	// Whether the user has emptied the address in the sheet. The block's attribute changes only when the
 	// sheet closes.
 	const [isEmptied, setIsEmptied] = useState(false);
