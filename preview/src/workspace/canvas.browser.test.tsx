@@ -534,7 +534,6 @@ it('links a button in a sheet of its own, and has its other settings in the side
 	await page.getByText('Buy').click();
 	await press(button('Edit link'));
 	const sheet = page.getByRole('dialog', { name: 'Link settings' });
-	await sheet.getByText('Link to').click();
 	await expect.element(page.getByRole('textbox', { name: 'Search or type URL' })).toHaveFocus();
 	await userEvent.keyboard('shop.example{Enter}');
 	await expect.element(sheet.getByText('Link Rel')).toBeVisible();
