@@ -42,7 +42,10 @@ const PASSING = /^(?:Escape|Shift|Control|Alt|AltGraph|Meta|CapsLock|Dead)$/;
 export const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
 	/^\S$/u.test(key) && !ctrlKey && !metaKey && !altKey;
 
-/** Returns the focused element, also in the shadow root of a plug-in's element, or else the sheet that is open. */
+/**
+ * Returns the focused element, also in the shadow root of a plug-in's element. What had the focus in a sheet may be gone
+ * with its screen, and then the sheet has the keyboard.
+ */
 function getFocused(): HTMLElement {
 	let focused = document.activeElement!;
 	if (focused === document.body) focused = document.querySelector(SHEET) ?? focused;
@@ -99,7 +102,7 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		document.dispatchEvent(new Event('selectionchange'));
 	}
 
-	/** The last press of a mouse button around the canvas, until a key is pressed outside of a dialog. */
+	/** The last press of a mouse button, but on a text. Keys that go into a field which the click has opened don't end it. */
 	const pressed = useRef<Press>(undefined);
 	const point = useEvent((event: PointerEvent) => {
 		const [target] = event.composedPath();
@@ -178,6 +181,10 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		if (PASSING.test(event.key)) return;
 		const focused = getFocused();
 		const last = pressed.current;
+		if (!last) {
+			if (focused === document.body && isLetter(event)) writeOn();
+			return;
+		}
 		// On Windows, AltGr is Ctrl and Alt.
 		const isShortcut = (event.ctrlKey || event.metaKey) && !event.altKey;
 		const types = TYPES.test(event.key) && !isShortcut;
@@ -186,7 +193,7 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		if (isInside(focused, DIALOG)) {
 			pressed.current = undefined;
 			const opened = focused.closest(OVERLAY);
-			if (!last || !types || !opened) return;
+			if (!types || !opened) return;
 			// A sheet with an address that isn't chosen yet would lose it.
 			const fields = opened.matches(SHEET) ? opened.querySelectorAll<HTMLInputElement>(FIELD) : [];
 			if ([...fields].some(({ value }) => value)) return;
@@ -196,16 +203,12 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		}
 		pressed.current = undefined;
 		// The sheet has just closed, and the text in which one wrote before has the focus.
-		if (last?.beside && focused.closest(CANVAS)) placeCaret(last.beside);
+		if (last.beside && focused.closest(CANVAS)) placeCaret(last.beside);
 		// Who ticks a box goes on to the next one. The text, which has kept the focus, must not take the key.
-		const box = last?.target.closest('label')?.control ?? last?.target.closest('input');
+		const box = last.target.closest('label')?.control ?? last.target.closest('input');
 		if (event.key === 'Tab' && box?.isConnected && focused.closest(CANVAS)) {
 			box.focus({ preventScroll: true });
 			event.stopPropagation();
-		}
-		if (!last) {
-			if (focused === document.body && isLetter(event)) writeOn();
-			return;
 		}
 		// A slider keeps the focus after a click, for the arrow keys. What the click has removed, such as an item of a menu,
 		// leaves the focus to nobody, to the menu's button, or to the block that was selected before.

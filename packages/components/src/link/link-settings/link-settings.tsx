@@ -20,7 +20,7 @@ export interface LinkSettingsProps extends LinkFormProps {
 /** The relation of a link that opens in a new tab, unless the link has another one. */
 const NEW_TAB_REL = 'noreferrer noopener';
 
-/** On Android, the keyboard would cover a part of the sheet that has just risen. */
+/** Android phones show the whole sheet first, and the keyboard only after a tap. */
 const hasAutoFocus = Platform.OS === 'ios' || typeof document !== 'undefined';
 
 const plainText = { autoCapitalize: 'none', autoCorrect: false } as const;
