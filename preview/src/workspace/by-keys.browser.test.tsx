@@ -102,6 +102,18 @@ it('removes a selected block that has no text, and goes on in the one before, or
 	await expect.poll(html).toBe(paragraph('One!!'));
 });
 
+it('goes on from a picture that was chosen by keys', async () => {
+	const image = block('image', '<figure class="vt-block-image"><img alt=""/></figure>');
+	const raw = [paragraph('One'), image].join('\n\n');
+	await open(addPost(878, { content: { raw } }), 'post');
+	await goTo(/Row 2/);
+	await keys('{Enter}');
+	await press(button('Add image'));
+	await press(button('Take a Photo'));
+	await expect.poll(() => document.querySelector('.is-root-container img')).not.toBeNull();
+	await expect.poll(focused).toMatch(/Row 2/);
+});
+
 it('removes a picture that was clicked after its caption was written', async () => {
 	const caption = '<figcaption class="vt-element-caption">Home</figcaption>';
 	const figure = `<img src="${builtInMedia[0]!.url}" alt="Boat"/>${caption}`;

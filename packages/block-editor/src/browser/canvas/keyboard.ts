@@ -87,6 +87,16 @@ export function useKeyboardOfSelection(): void {
 
 	/** What last had the focus in the canvas. */
 	const last = useRef<HTMLElement>(undefined);
+	// A chosen picture replaces the button that had the focus. The next Tab could then begin at the top of the page.
+	useLayoutEffect(() => {
+		if (!element) return;
+		const observer = new MutationObserver(() => {
+			const isLost = last.current?.isConnected === false && document.activeElement === document.body;
+			if (isLost) giveKeyboard(registry, element);
+		});
+		observer.observe(element, { childList: true, subtree: true });
+		return () => observer.disconnect();
+	}, [registry, element]);
 	const latest = useRef(clientId);
 	useLayoutEffect(() => {
 		const { getBlock, getBlockOrder, getSelectionStart } = registry.select(store);
