@@ -415,6 +415,20 @@ it('brings back a social icon with its address, and asks for none on the way', a
 	}
 });
 
+it("leaves letters to a plug-in's field in the shadow root of an element within the selected block", async () => {
+	const separator = block('separator', '<hr class="vt-block-separator"/>');
+	const { blocks } = await open(addPost(877, { content: { raw: separator } }), 'post');
+	await control('group', /^Separator Block/).click();
+	const frame = document.querySelector('.is-root-container [data-block]')!;
+	const field = document.createElement('input');
+	const own = frame.appendChild(document.createElement('div'));
+	own.attachShadow({ mode: 'closed' }).append(field);
+	field.focus();
+	await keys('dunes');
+	expect([field.value, blocks.getBlockCount()]).toEqual(['dunes', 1]);
+	own.remove();
+});
+
 it('leaves the keyboard to what a plug-in has put around the text, and to who goes on by keys or by touch', async () => {
 	const { registry } = await open(addPost(873, { content: { raw: paragraph('One') } }), 'post');
 	const html = () => String(registry.select(store).getEditedPostContent());

@@ -91,7 +91,8 @@ export function useKeyboardOfSelection(): void {
 	useLayoutEffect(() => {
 		if (!element) return;
 		const observer = new MutationObserver(() => {
-			const isLost = last.current?.isConnected === false && document.activeElement === document.body;
+			const isLost =
+				last.current?.isConnected === false && document.activeElement === document.body;
 			if (isLost) giveKeyboard(registry, element);
 		});
 		observer.observe(element, { childList: true, subtree: true });
@@ -133,7 +134,9 @@ export function useKeyboardOfSelection(): void {
 	/** Returns what has the focus in the block, unless one can type there. */
 	function getFocusedPart(): HTMLElement | undefined {
 		const part = document.activeElement as HTMLElement;
-		return block.current?.contains(part) && !part.matches(TYPED_IN) ? part : undefined;
+		// An element that can't have the focus itself has a plug-in's field in its shadow root.
+		const takesKeys = part.matches(TYPED_IN) || part.tabIndex < 0;
+		return block.current?.contains(part) && !takesKeys ? part : undefined;
 	}
 
 	const press = useEvent((event: KeyboardEvent) => {
