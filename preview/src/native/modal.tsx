@@ -1,5 +1,5 @@
 import { useEvent } from '@veltrane/compose';
-import { useEffect } from 'react';
+import { type MouseEvent, useEffect } from 'react';
 import {
 	BackHandler,
 	Modal as WebModal,
@@ -11,6 +11,9 @@ import { VirtualizedListContextResetter } from 'react-native-web/dist/vendor/rea
 import { coverWindow } from './windows';
 
 const noEvent = {} as NativeSyntheticEvent<null>;
+
+/** Keeps clicks in a dialog from also pressing the view from which the dialog was opened. */
+const ownClicks = { onClick: (event: MouseEvent) => event.stopPropagation() };
 
 /** A dialog above everything else. While it is visible, the phone's back button calls `onRequestClose`. */
 export function Modal({ visible = true, onRequestClose, children, ...props }: ModalProps) {
@@ -24,7 +27,7 @@ export function Modal({ visible = true, onRequestClose, children, ...props }: Mo
 		return () => subscription.remove();
 	}, [requestClose, visible]);
 	return (
-		<WebModal visible={visible} onRequestClose={requestClose} {...props}>
+		<WebModal visible={visible} onRequestClose={requestClose} {...props} {...ownClicks}>
 			<Cover />
 			{/* Without the reset, a list in the dialog would count as nested in the list from which the dialog
 			   was opened. */}

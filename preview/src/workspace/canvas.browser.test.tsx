@@ -6,9 +6,11 @@ import { store as editorStore } from '@veltrane/editor/browser';
 import { store as noticesStore } from '@veltrane/notices';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { builtInMedia } from '../host/site/media';
 import { text } from '../host/site/rest/records';
 import { setColorScheme } from '../native/appearance';
 import { findBarriers } from '../testing/accessibility';
+import { standStill } from '../testing/mouse';
 import { paste } from '../testing/paste';
 import { addPost, button, control, open, press, site, told } from './scene';
 
@@ -558,6 +560,19 @@ it('links a button in a sheet of its own, and has its other settings in the side
 	await expect.element(button('Custom')).not.toBeInTheDocument();
 	await button('Sand').click();
 	await expect.element(page.getByText('Write title…')).toBeVisible();
+});
+
+it('shows no picture in full after a click beside its sheet', async () => {
+	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
+	const raw = `<!-- vt:image -->\n${figure}\n<!-- /vt:image -->`;
+	await open(addPost(869, { content: text(raw) }), 'post');
+	await expect.poll(() => one('.is-root-container img')).not.toBeNull();
+	await userEvent.click(one('.is-root-container img'));
+	await button('Edit image').first().click();
+	await standStill();
+	await userEvent.click(document.body, { position: { x: 5, y: 300 }, force: true });
+	await expect.element(button('Choose from device')).not.toBeInTheDocument();
+	expect(one('dialog[open]')).toBeNull();
 });
 
 it('has the words of an empty post begin a block, and no others', async () => {
