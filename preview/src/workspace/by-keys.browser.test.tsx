@@ -402,6 +402,7 @@ it('brings back a social icon with its address, and asks for none on the way', a
 	await goTo(/Row 2/);
 	await keys('{Enter}');
 	await button('Add block, Social Icons').click();
+	await keys('twitt');
 	await page.getByText('Twitter', { exact: true }).click();
 	const address = page.getByPlaceholder('Add URL');
 	await expect.element(address).toHaveFocus();

@@ -3,8 +3,9 @@ import { BottomSheet, SearchControl, SegmentedControl } from '@veltrane/componen
 import { useEvent } from '@veltrane/compose';
 import { useDispatch } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useState } from 'react';
 import { Platform } from 'react-native';
+import { IsInPage } from '../../edit-context/is-in-page';
 import { store } from '../../store';
 import type { Insertion } from '../insertion-position';
 import { InserterSearchResults } from './lists';
@@ -38,6 +39,8 @@ export function InserterMenu({
 	const [isKeyboardHidden, setKeyboardHidden] = useState(true);
 	const [tabIndex, setTabIndex] = useState(0);
 	useInsertionMark(insertion);
+	// At a desk, one types what one is looking for at once. On a phone, the keyboard would cover the blocks.
+	const isInPage = useContext(IsInPage);
 
 	const hasPatterns = items.some(({ category }) => category === 'reusable');
 	const tabs = getTabs().filter(({ name }) => name !== 'reusable' || hasPatterns);
@@ -67,7 +70,9 @@ export function InserterMenu({
 			isFullScreen={isSearchable && Platform.OS === 'android'}
 			header={
 				<>
-					{isSearchable && <SearchControl value={filterValue} onChange={setFilterValue} />}
+					{isSearchable && (
+						<SearchControl value={filterValue} onChange={setFilterValue} autoFocus={isInPage} />
+					)}
 					{isBrowsing && tabs.length > 1 && (
 						<SegmentedControl
 							segments={tabs.map(({ title }) => title)}

@@ -13,6 +13,7 @@ export interface SearchControlProps {
 	/** Called with the new text, which is empty when the search is cleared or cancelled. */
 	onChange: (value: string) => void;
 	placeholder?: string;
+	autoFocus?: boolean;
 }
 
 /** A search field. On Android, it takes the whole width while it is used. */
@@ -20,6 +21,7 @@ export function SearchControl({
 	value,
 	onChange,
 	placeholder = __('Search blocks'),
+	autoFocus = false,
 }: SearchControlProps) {
 	const styles = useStyles();
 	const [isActive, setIsActive] = useState(false);
@@ -37,6 +39,10 @@ export function SearchControl({
 		}, 0);
 	});
 
+	useEffect(() => {
+		// The property of the field itself would act before a sheet opens, which takes the focus from everything.
+		if (autoFocus) field.current?.focus();
+	}, [autoFocus]);
 	useEffect(() => {
 		const subscription = Keyboard.addListener('keyboardDidHide', () => {
 			if (Platform.OS === 'android') {
