@@ -451,13 +451,18 @@ it('scrolls to a block that is selected out of sight, and counts the words after
 	await expect.element(page.getByText('122 words, 1 minute read time.')).toBeVisible();
 
 	// A click with Shift puts the caret into another text as any click does, here behind its words.
-	await userEvent.keyboard('{Shift>}{Home}{/Shift}');
-	await page
-		.getByText('Line 49.')
-		.last()
-		.click({ modifiers: ['Shift'] });
-	await userEvent.keyboard(' New.');
-	await expect.element(page.getByText('Line 49. New.').last()).toBeVisible();
+	for (const line of ['Line 49.', 'Line 48.']) {
+		await userEvent.keyboard('{Shift>}{Home}{/Shift}');
+		await page
+			.getByText(line)
+			.last()
+			.click({ modifiers: ['Shift'] });
+		await userEvent.keyboard(' New.');
+		await expect.element(page.getByText(`${line} New.`).last()).toBeVisible();
+		// Older versions of Safari lack this function.
+		Object.assign(document, { caretPositionFromPoint: undefined });
+	}
+	Reflect.deleteProperty(document, 'caretPositionFromPoint');
 });
 
 it('links a word to the typed address by a click into another text, and goes on there', async () => {

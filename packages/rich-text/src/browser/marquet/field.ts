@@ -15,6 +15,7 @@ import {
 	writeContent,
 } from './content';
 import { eventWith } from './events';
+import { findCaret } from './find-caret';
 import { elementsForTyping } from './formats';
 
 /**
@@ -200,8 +201,7 @@ export class Field {
 		// With Shift, the browser would go on selecting in the text that is left, and put no caret into this one.
 		on('mousedown', ({ shiftKey, clientX, clientY }) => {
 			if (!shiftKey || this.selectionInPage()) return;
-			const place = document.caretPositionFromPoint?.(clientX, clientY);
-			document.getSelection()?.collapse(place?.offsetNode ?? null, place?.offset);
+			document.getSelection()?.collapse(...findCaret(clientX, clientY));
 		});
 		// Links and buttons in a text don't react to clicks while the text is edited.
 		on('click', (event) => event.preventDefault());
