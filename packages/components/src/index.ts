@@ -110,7 +110,7 @@ export type {
 	MediaEditOption,
 } from './media/image';
 export { openAddress } from './link/open-address';
-export { LinkPickerScreen, readCopiedURL } from './link/link-picker';
+export { LinkPickerScreen, readCopiedURL, useAddressInPicker } from './link/link-picker';
 /** @public */
 export { LinkPicker } from './link/link-picker';
 export type { LinkPickerProps, PickedLink } from './link/link-picker';

@@ -567,6 +567,32 @@ it('links a button in a sheet of its own, and has its other settings in the side
 	await expect.element(page.getByText('Write title…')).toBeVisible();
 });
 
+it('takes the changed address of a link by a click into a text', async () => {
+	const buttons =
+		'<!-- vt:buttons --><div class="vt-block-buttons"><!-- vt:button --><div class="vt-block-button"><a class="vt-block-button__link vt-element-button" href="/old">Buy</a></div><!-- /vt:button --></div><!-- /vt:buttons -->';
+	const content = text(`${paragraph('<a href="/old">Tom</a>')}${buttons}${paragraph('Later')}`);
+	const { registry } = await open(addPost(868, { content }), 'post');
+	async function change(typed: string) {
+		await page.getByText('Link to').last().click();
+		const field = page.getByRole('textbox', { name: 'Search or type URL' });
+		await expect.element(field).toHaveFocus();
+		await userEvent.keyboard(`{Control>}a{/Control}${typed}`);
+		await standStill();
+		await page
+			.getByText('Later')
+			.last()
+			.click({ force: true, position: { x: 1, y: 9 } });
+		await expect
+			.poll(() => registry.select(editorStore).getEditedPostContent())
+			.toContain(`href="http://${typed}"`);
+	}
+	await page.getByText('Tom').last().click();
+	await userEvent.keyboard('{Control>}k{/Control}');
+	await change('tom.example');
+	await page.getByText('Buy').click();
+	await change('shop.example');
+});
+
 it('shows no picture in full after a click beside its sheet', async () => {
 	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
 	const raw = `<!-- vt:image -->\n${figure}\n<!-- /vt:image -->`;

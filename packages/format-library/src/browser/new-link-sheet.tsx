@@ -5,9 +5,6 @@ import { readLink, writeLink } from '../link/edit-link';
 import type { LinkFormatSheetProps } from '../link/link-format-sheet';
 import { tellWritten } from '../link/use-link-settings';
 
-/** Matches an address, but not the words by which the user looks for a post, such as "v1.2" or "and/or". */
-const ADDRESS = /^\s*(?:[a-z]+:\S|[/#]\S|\S+\.\p{L}{2})\S*\s*$/iu;
-
 /**
  * Asks for the address of a new link. A typed address is also taken over by a click beside the sheet, but not
  * by the Escape key.
@@ -46,8 +43,8 @@ export function NewLinkSheet({
 		>
 			<LinkPicker
 				value=""
-				onType={({ title = '', url }) => {
-					typed.current = ADDRESS.test(title) ? url : '';
+				onType={(address) => {
+					typed.current = address;
 				}}
 				onLinkPicked={insert}
 				onCancel={onClose}

@@ -21,7 +21,7 @@ export function LinkFormatSettings(props: LinkSettingsOptions): ReactNode {
 
 	const openPicker = () => {
 		shouldEnableBottomSheetMaxHeight(false);
-		navigation.navigate(screens.picker, { inputValue: link.address });
+		navigation.navigate(screens.picker, { inputValue: link.address, onType: link.onType });
 	};
 	return (
 		<>

@@ -1,7 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import type { RouteProp } from '@react-navigation/native';
 import { speak } from '@veltrane/a11y';
-import { BottomSheetContext, readCopiedURL } from '@veltrane/components';
+import { BottomSheetContext, readCopiedURL, useAddressInPicker } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
@@ -57,15 +57,16 @@ export function useLinkSettings({ isVisible, place, onChange, onClose }: LinkSet
 		}
 	}
 	const address = picked?.inputValue ?? (before.address || copiedURL);
-	const draft: LinkDraft = { address, text, opensInNewTab };
+	const [typed, onType] = useAddressInPicker();
 
 	const write = () => {
+		const draft: LinkDraft = { address: typed.current || address, text, opensInNewTab };
 		if (isShallowEqual(draft, written.current)) {
 			return;
 		}
 		written.current = draft;
 		onChange(writeLink(place, draft));
-		tellWritten(place, address);
+		tellWritten(place, draft.address);
 	};
 	const remove = () => {
 		if (written.current) {
@@ -76,7 +77,7 @@ export function useLinkSettings({ isVisible, place, onChange, onClose }: LinkSet
 	};
 	const commit = useEvent(() => {
 		// An anchor is a link without an address, to which other links lead. It is kept.
-		const isWanted = address !== '' || written.current?.address === '';
+		const isWanted = (typed.current || address) !== '' || written.current?.address === '';
 		return isWanted ? write() : remove();
 	});
 
@@ -105,7 +106,10 @@ export function useLinkSettings({ isVisible, place, onChange, onClose }: LinkSet
 		onClose();
 	};
 	return {
-		...draft,
+		address,
+		text,
+		opensInNewTab,
+		onType,
 		setText,
 		setOpensInNewTab,
 		/** Writes the link, even one without an address, and closes the sheet. */

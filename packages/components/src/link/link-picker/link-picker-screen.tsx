@@ -16,11 +16,21 @@ interface LinkPickerScreenProps {
 /** How long the keyboard takes to disappear, in milliseconds. */
 const KEYBOARD_TIME = 100;
 
-/** The link picker as a screen of a sheet. The route's parameter `inputValue` is the initial text. */
+/** The parameters of the picker's route. */
+interface LinkPickerParams {
+	/** The initial text. */
+	inputValue: string;
+	/** Called at a desk with the address that is typed, or with an empty text while it is none. */
+	onType?: (address: string) => void;
+}
+
+/** The link picker as a screen of a sheet. */
 export function LinkPickerScreen({ returnScreenName }: LinkPickerScreenProps) {
 	const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
-	const { params } = useRoute<RouteProp<Record<string, { inputValue: string }>>>();
+	const { params } = useRoute<RouteProp<Record<string, LinkPickerParams>>>();
 	const { inputValue } = params;
+	// At a desk, one closes a sheet by a click beside it, and means to keep what was typed.
+	const onType = typeof document === 'undefined' ? undefined : params.onType;
 	const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
 	useEffect(() => () => clearTimeout(timer.current), []);
 
@@ -35,7 +45,7 @@ export function LinkPickerScreen({ returnScreenName }: LinkPickerScreenProps) {
 	const onCancel = useEvent(() => leave(() => navigation.goBack()));
 
 	return useMemo(
-		() => <LinkPicker value={inputValue} onLinkPicked={onLinkPicked} onCancel={onCancel} />,
-		[inputValue, onCancel, onLinkPicked],
+		() => <LinkPicker value={inputValue} {...{ onType, onLinkPicked, onCancel }} />,
+		[inputValue, onCancel, onLinkPicked, onType],
 	);
 }

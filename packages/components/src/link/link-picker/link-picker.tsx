@@ -10,15 +10,15 @@ import { Icon } from '../../basics/icon';
 import { NavBar } from '../../sheet/nav-bar';
 import { spacing, TOUCH_TARGET, useColors } from '../../style';
 import { LinkPickerResults } from './link-picker-results';
-import { createDirectEntry } from './link-suggestion';
+import { createDirectEntry, getTypedAddress } from './link-suggestion';
 import type { PickedLink } from './link-suggestion';
 import { readCopiedURL } from './read-copied-url';
 
 export interface LinkPickerProps {
 	/** The initial text. */
 	value: string;
-	/** Called with the link that the typed text stands for, whenever the text changes. */
-	onType?: (link: PickedLink) => void;
+	/** Called whenever the text changes, with the address that it is, or with an empty text if it is none. */
+	onType?: (address: string) => void;
 	onLinkPicked: (link: PickedLink) => void;
 	onCancel: () => void;
 }
@@ -36,7 +36,7 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 
 	const type = (text: string) => {
 		setQuery(text);
-		onType?.(createDirectEntry(text));
+		onType?.(getTypedAddress(text));
 	};
 	const pick = ({ isDirectEntry, title, url }: LinkSuggestion) =>
 		onLinkPicked({ title: isDirectEntry ? url : title, url });

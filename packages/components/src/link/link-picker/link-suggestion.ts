@@ -30,3 +30,10 @@ export function createDirectEntry(text: string): LinkSuggestion {
 		type,
 	};
 }
+
+/** Matches an address, but not the words by which the user looks for a post, such as "v1.2" or "and/or". */
+const ADDRESS = /^\s*(?:[a-z]+:\S|[/#]\S|\S+\.\p{L}{2})\S*\s*$/iu;
+
+/** Returns the address that was typed, or an empty text if the user may be looking for a post by these words. */
+export const getTypedAddress = (text: string): string =>
+	ADDRESS.test(text) ? createDirectEntry(text).url : '';

@@ -2,8 +2,10 @@ import { useNavigation, useRoute } from '@react-navigation/native';
 import type { ParamListBase, RouteProp } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
 import { useEvent } from '@veltrane/compose';
+import { toHref } from '@veltrane/url/link';
 import { useEffect, useState } from 'react';
 
+import { useAddressInPicker } from '../link-picker';
 import { LinkSettings } from './link-settings';
 import type { LinkFormProps } from './types';
 
@@ -27,12 +29,20 @@ export function LinkSettingsScreen({
 	const [asked, setAsked] = useState<{ params: typeof params }>();
 	const picked = asked && params !== asked.params ? params?.inputValue : undefined;
 
+	const [typed, onType] = useAddressInPicker();
+	const take = useEvent(() => {
+		if (typed.current) props.setAttributes({ url: toHref(typed.current) });
+		onType();
+	});
+	// Runs when the user closes the sheet or, in a sidebar, goes on to another block.
+	useEffect(() => take, [props.isVisible, take]);
+
 	const openPicker = () => {
 		setAsked({ params });
 		if (onLinkCellPressed) {
 			onLinkCellPressed({ navigation });
 		} else {
-			navigation.navigate('linkPicker', { inputValue: props.url ?? '' });
+			navigation.navigate('linkPicker', { inputValue: props.url ?? '', onType });
 		}
 	};
 

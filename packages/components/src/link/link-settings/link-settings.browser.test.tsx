@@ -6,7 +6,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
 import { Provider as SlotFillProvider } from '../../composition/slot-fill';
-import { draw } from '../../testing';
+import { draw, settled } from '../../testing';
 import { LinkSettingsNavigation } from './index';
 import type { LinkAttributes, LinkSettingsNavigationProps } from './index';
 
@@ -169,6 +169,26 @@ it('finds content page by page, and picks one', async () => {
 		.toEqual([[{ url: 'https://tessaro.test/2/3' }]]);
 	await expect.element(row('Open in new tab')).toBeVisible();
 });
+
+it.each([
+	['', 'new.test', [[{ url: 'http://new.test' }]]],
+	['https://old.test', 'new.test', [[{ url: 'http://new.test' }]]],
+	['', 'v1.2', []],
+	['', 'new.test{Escape}', []],
+])(
+	'with the address %j, a click beside the picker takes over %j: %o',
+	async (url, text, expected) => {
+		await browser.viewport(1000, 800);
+		await show({ hasPicker: true, attributes: { url } });
+		if (url) await userEvent.click(row('Link to'));
+		await userEvent.clear(query());
+		await userEvent.keyboard(text);
+		await settled();
+		await userEvent.click(sheet(), { position: { x: 5, y: 300 } });
+		await expect.poll(() => sheet().elements()).toHaveLength(0);
+		expect(setAttributes.mock.calls).toEqual(expected);
+	},
+);
 
 it('drops an answer that came too late, and goes on after a search that failed', async () => {
 	const answers = new Map<string, (found: Post[]) => void>();
