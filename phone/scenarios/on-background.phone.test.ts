@@ -10,6 +10,8 @@ import {
 	open,
 	paragraphs,
 	scenario,
+	tap,
+	tapInto,
 	views,
 } from '@veltrane/phone';
 import { everything } from './everything';
@@ -80,11 +82,13 @@ const [LOST_TEXT, LOST_BACKGROUND] = [
 /** A theme with colours that only browsers can read. */
 const BROWSER_THEME = {
 	rawStyles: JSON.stringify({
-		color: { background: 'oklch(20% 0.05 260)', text: '#fff' },
+		color: { background: 'color(display-p3 0.1 0.1 0.2)', text: '#fff' },
 		blocks: { 'core/button': { color: { background: 'hsl(210deg 50% 20%)', text: '#fff' } } },
 	}),
 	rawFeatures: JSON.stringify({
-		color: { palette: { theme: [{ name: 'Sea', slug: 'sea', color: 'oklch(30% 0.1 250)' }] } },
+		color: {
+			palette: { theme: [{ name: 'Sea', slug: 'sea', color: 'color(display-p3 0 0.2 0.4)' }] },
+		},
 	}),
 };
 
@@ -167,6 +171,19 @@ scenario('writes legibly in a coloured column of a grid, and on a light gradient
 	expect(illegible()).toEqual([]);
 	expect(isLight(field('One').view.props.color)).toBe(true);
 	expect(isLight(field('Go').view.props.color)).toBe(false);
+});
+
+scenario('shows a colour in a newer notation in the palette, and in its text', async () => {
+	const sky = { name: 'Sky', slug: 'sky', color: 'oklch(70% 0.1 250)' };
+	const rawFeatures = JSON.stringify({ color: { palette: { theme: [sky] } } });
+	await open(paragraphs('One'), { ...everything, rawStyles: '{}', rawFeatures });
+	await tapInto('One');
+	for (const name of ['Open Settings', /^Text, /, 'Sky']) await tap(name);
+	const colors = [
+		field('One').view.props.color,
+		...views(find('Sky')).map(({ props }) => props.backgroundColor),
+	];
+	expect(colors.filter((color) => Number(color) >>> 0 === 0xff6da3da)).toHaveLength(2);
 });
 
 scenario('writes HTML legibly in any theme', async () => {

@@ -2,6 +2,7 @@
 export { ALIGNMENT_BREAKPOINTS, WIDE_ALIGNMENTS } from './css/alignment';
 /** @public */
 export { alignmentHelpers } from './css/alignment';
+export { parseColor, toNativeColor } from './color/parse-color';
 export { hasSplitBorders } from './css/border';
 export { getClipboard, readOwnMarkup, setClipboard } from './writing/clipboard';
 export { getPxFromCssUnit } from './css/css-length';

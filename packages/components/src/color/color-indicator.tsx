@@ -6,6 +6,7 @@ import type { SharedValue } from 'react-native-reanimated';
 
 import { Gradient } from './gradient';
 import { isGradient } from './gradient/gradient-text';
+import { toNativeColor } from './parse-color';
 import { Icon } from '../basics/icon';
 import { colors as schemes, createStyles } from '../style';
 
@@ -60,7 +61,9 @@ export function ColorIndicator({
 			{content}
 		</Gradient>
 	) : (
-		<View style={[styles.circle, style, { backgroundColor: color }]}>{content}</View>
+		<View style={[styles.circle, style, { backgroundColor: toNativeColor(color) ?? color }]}>
+			{content}
+		</View>
 	);
 }
 

@@ -1,13 +1,13 @@
+import { parseColor } from '@veltrane/components/plain';
 import { BackgroundScheme, usePreferredColorScheme } from '@veltrane/compose';
 import { useDispatch, useSelect } from '@veltrane/data/react';
 import { type Colord, colord } from 'colord';
 import { type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react';
 import { store } from '../../store';
-import { parseColor } from '../../styles/config/parse-color';
 import { PAPER, blend, getSchemeOn } from '../../styles/global-styles/readable-colors';
 import type { EditorStyle } from '../../styles/sheet/output';
 
-/** Parses a computed colour. Only browsers can read some notations, such as `oklch()`. */
+/** Parses a computed colour. Only browsers can read some notations, such as `color()`. */
 function readColor(color: string): Colord {
 	const known = parseColor(color);
 	if (known) return known;

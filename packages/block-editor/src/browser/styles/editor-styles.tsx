@@ -1,9 +1,9 @@
+import { parseColor } from '@veltrane/components/plain';
 import { useSelect } from '@veltrane/data/react';
 import { type ReactNode, memo, useLayoutEffect, useMemo, useRef } from 'react';
 import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
 import type { Selectors } from '../../store/actions/thunk';
-import { parseColor } from '../../styles/config/parse-color';
 import type { EditorStyle } from '../../styles/sheet/output';
 import { transformStyles } from './transform-styles';
 

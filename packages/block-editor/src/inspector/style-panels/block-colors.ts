@@ -1,5 +1,5 @@
+import { parseColor } from '@veltrane/components/plain';
 import { setImmutably } from '../../store/object-path';
-import { parseColor } from '../../styles/config/parse-color';
 import { getValueFromVariable } from '../../styles/config/references';
 import type { SettingsTree, StyleTree } from '../../styles/config/types';
 

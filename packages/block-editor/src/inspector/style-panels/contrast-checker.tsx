@@ -1,11 +1,11 @@
 import { speak } from '@veltrane/a11y';
 import { Icon } from '@veltrane/components';
+import { parseColor } from '@veltrane/components/plain';
 import { createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import { warning } from '@veltrane/icons';
 import { type ReactNode, useEffect } from 'react';
 import { Text, View } from 'react-native';
-import { parseColor } from '../../styles/config/parse-color';
 
 /** The font size, in points, from which on text counts as large. Large text needs less contrast. */
 const LARGE_TEXT = 24;

@@ -1,6 +1,6 @@
+import { parseColor } from '@veltrane/components/plain';
 import type { MarquetSize, MarquetStyle } from '@veltrane/host/marquet';
 import { type StyleProp, StyleSheet } from 'react-native';
-import { parseColor } from '../../styles/config/parse-color';
 import type { MergedStyle } from '../../styles/global-styles';
 import { getPageColors } from '../../styles/global-styles/merged-styles';
 import { toPixels } from '../../styles/global-styles/parse-styles-variables';

@@ -1,7 +1,7 @@
 import type { BlockAttributeValues, BlockType } from '@veltrane/blocks';
+import { toNativeColor } from '@veltrane/components/plain';
 import { getCSSVarFromStyleValue } from '@veltrane/style-rules';
 import { loadsFile } from '@veltrane/url';
-import { toNativeColor } from '../config/parse-color';
 import { border } from '../supports/features/border';
 import { color } from '../supports/features/color';
 import { shouldSkipSerialization } from '../supports/skip-serialization';

@@ -1,10 +1,10 @@
+import { parseColor } from '@veltrane/components/plain';
 import { stylePickers, usePreferredColorScheme } from '@veltrane/compose';
 import { withWeakMapCache } from '@veltrane/data';
 import { createContext, useContext } from 'react';
 import { useSettings } from '../../edit-context';
 import { type PresetColor, type PresetGradient, SETTINGS_DEFAULTS } from '../../store/settings';
 import { useColorsPerOrigin, useGradientsPerOrigin } from '../config/origins';
-import { parseColor } from '../config/parse-color';
 import { pathsOf, treesOf } from '../config/settings-tree';
 import { BLOCK_STYLE_ATTRIBUTES, type MergedStyle } from './merged-styles';
 

@@ -51,7 +51,7 @@ test('a theme takes values from elsewhere in its styles, and loses those that le
 	});
 });
 
-const UNREADABLE = 'oklch(20% 0.05 260)';
+const UNREADABLE = 'color(display-p3 0.1 0.1 0.2)';
 const GRADIENT = `linear-gradient(${UNREADABLE},#fff)`;
 
 test.each([
@@ -61,6 +61,7 @@ test.each([
 	[{ text: 'inherit', background: 'none', gradient: GRADIENT }, 'none', 'inherit'],
 	// Only browsers read these.
 	[{ text: '#fff', background: 'hsl(210deg 50% 20%)' }, '#1a334d', '#fff'],
+	[{ text: 'oklch(90% 0.05 260)', background: 'oklch(20% 0.05 260)' }, '#08152c', '#cbdfff'],
 	[{ text: UNREADABLE, background: '#fff' }, '#fff', undefined],
 	[{ text: '#fff', background: UNREADABLE }, undefined, undefined],
 ])('a theme with %o has the background %s and text %s on a phone', (color, background, text) => {

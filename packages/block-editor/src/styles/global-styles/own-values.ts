@@ -1,5 +1,5 @@
+import { toNativeColor } from '@veltrane/components/plain';
 import type { PresetColor, PresetFontSize, PresetGradient } from '../../store/settings';
-import { toNativeColor } from '../config/parse-color';
 import { getValueFromVariable } from '../config/references';
 
 interface Presets {

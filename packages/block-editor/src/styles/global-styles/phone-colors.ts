@@ -1,5 +1,5 @@
+import { toNativeColor } from '@veltrane/components/plain';
 import { processColor } from 'react-native';
-import { toNativeColor } from '../config/parse-color';
 import type { BlockTheme } from './types';
 
 /**

@@ -1,5 +1,5 @@
+import { parseColor } from '@veltrane/components/plain';
 import { type Colord, colord } from 'colord';
-import { parseColor } from '../config/parse-color';
 
 /**
  * The default colours of text (`INK`) and of the page behind it (`PAPER`), in the light and the dark colour

@@ -1,5 +1,5 @@
+import { parseColor } from '@veltrane/components/plain';
 import { escapeAttribute } from '@veltrane/markup';
-import { parseColor } from '../config/parse-color';
 
 /**
  * Splits colours into lists of their red, green, blue and alpha values, each from 0 to 1. An invalid colour

@@ -20,6 +20,10 @@ it.each([
 		'linear-gradient(var(--theme), hsl(0, 100%, 50%) 10px)',
 		'linear-gradient(rgba(0, 0, 0, 0), rgb(255, 0, 0))',
 	],
+	[
+		'linear-gradient(red, oklch(70% 0.1 250))',
+		'linear-gradient(rgb(255, 0, 0) 0%, rgb(109, 163, 218) 100%)',
+	],
 	['linear-gradient(red)', 'linear-gradient(rgb(255, 0, 0) 0%, rgb(255, 0, 0) 0%)'],
 	['linear-gradient(', 'none'],
 ])('draws %s', async (gradient, drawn) => {

@@ -10,6 +10,7 @@ import {
 	getGradientBaseColors,
 	getGradientColorGroup,
 } from './color-stops';
+import { toNativeColor } from '../parse-color';
 import { DEFAULT_LINEAR_GRADIENT_ANGLE, getGradientType, gradients } from './gradient-text';
 
 export interface GradientProps extends Partial<LinearGradientProps> {
@@ -60,7 +61,7 @@ interface DrawnStops {
 
 /**
  * Returns the stops as the native views accept them: at least two colours, and `transparent` for each colour
- * that React Native doesn't know.
+ * that only browsers know.
  */
 function getDrawnStops(gradient: string): DrawnStops {
 	const group = getGradientColorGroup(gradient);
@@ -70,7 +71,7 @@ function getDrawnStops(gradient: string): DrawnStops {
 	const locations = getColorLocations(group);
 	return {
 		colors: getGradientBaseColors(group).map((color) =>
-			processColor(color) == null ? 'transparent' : color,
+			processColor(color) == null ? (toNativeColor(color) ?? 'transparent') : color,
 		),
 		locations: locations.some(Number.isNaN) ? undefined : locations,
 	};

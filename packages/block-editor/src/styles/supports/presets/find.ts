@@ -1,5 +1,5 @@
+import { parseColor } from '@veltrane/components/plain';
 import type { PresetColor, PresetFontSize, PresetGradient } from '../../../store/settings';
-import { parseColor } from '../../config/parse-color';
 import { getColorClassName } from './class-names';
 
 type Palette = readonly PresetColor[] | undefined;

@@ -2,8 +2,9 @@ import { type Colord, colord, extend } from 'colord';
 import a11yPlugin from 'colord/plugins/a11y';
 import hwbPlugin from 'colord/plugins/hwb';
 import namesPlugin from 'colord/plugins/names';
+import oklchPlugin from 'colord/plugins/oklch';
 
-extend([a11yPlugin, hwbPlugin, namesPlugin]);
+extend([a11yPlugin, hwbPlugin, namesPlugin, oklchPlugin]);
 
 /** Parses a CSS colour. Returns nothing for any other value, which the colour library would take for black. */
 export function parseColor(value: unknown): Colord | undefined {
