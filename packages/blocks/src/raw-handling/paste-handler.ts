@@ -111,7 +111,8 @@ function readClipboard(html: string): HtmlElement {
 /** Takes the content of a single cell out of its table: who copies a cell of a spreadsheet wants its text. */
 function takeOutOfCell(body: HtmlElement): void {
 	const [only, another] = body.children.filter(({ nodeName }) => nodeName !== 'STYLE');
-	if (only?.nodeName !== 'TABLE' || another) return;
+	const hasText = body.childNodes.some((node) => isText(node) && !isEmpty(node));
+	if (only?.nodeName !== 'TABLE' || another || hasText) return;
 	const cells = only.querySelectorAll('caption,td,th');
 	if (cells.length === 1) only.replaceWith(...cells[0]!.childNodes);
 }

@@ -182,6 +182,7 @@ describe('pasting', () => {
 			'<label>Name</label><input><label>Note</label><textarea>Hi</textarea> <button>Send</button><button>Cancel</button>.',
 			'inline: Name Note Hi Send Cancel.',
 		],
+		['words above a single cell', 'a<table><tr><td>b</td></tr></table>', 'paragraph(a<br>b)'],
 		['a button without words', 'a<button></button>, b<button></button>c', 'inline: a, b c'],
 		['words between formats', '<p><em>a</em> <em>b</em></p>', 'paragraph(<em>a</em> <em>b</em>)'],
 	])('HTML: %s', (_name, html, expected) => {
