@@ -43,6 +43,19 @@ it('opens menus and dialogs by keys, without barriers, and gives the focus back'
 	await expect.element(button('Delete')).toHaveFocus();
 });
 
+it('leaves the keyboard alone when the mouse opens a menu, until an arrow key leads into it', async () => {
+	const menu = page.getByRole('menu', { name: 'More' });
+	for (const isOpen of [true, false, true]) {
+		await button('More').click();
+		await expect.poll(() => menu.query() !== null).toBe(isOpen);
+	}
+	expect(menu.element().contains(document.activeElement)).toBe(false);
+	await userEvent.keyboard('{ArrowDown}');
+	await expect.element(page.getByRole('menuitemradio', { name: 'Visual' })).toHaveFocus();
+	await userEvent.keyboard('{Escape}');
+	await expect.element(menu).not.toBeInTheDocument();
+});
+
 it('shows switches and colours also where the system forces its own colours', async () => {
 	const protocol = cdp() as { send(method: string, options: object): Promise<void> };
 	const force = (value: string) =>

@@ -5,7 +5,7 @@ import { isShortcut } from '@veltrane/rich-text/marquet/browser';
  * events. Shortcuts in a dialog aren't repeated.
  */
 export function passOnShortcut(event: KeyboardEvent): void {
-	if (!isShortcut(event) || (event.target as Element).closest('[aria-modal]')) return;
+	if (!isShortcut(event) || (event.target as Element).closest('[role=dialog]')) return;
 	const passed = new KeyboardEvent(event.type, event);
 	document.dispatchEvent(passed);
 	if (passed.defaultPrevented) event.preventDefault();

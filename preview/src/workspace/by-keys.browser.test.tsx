@@ -2,6 +2,8 @@ import { store } from '@veltrane/editor/browser';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { builtInMedia } from '../host/site/media';
+import { standStill } from '../testing/mouse';
+import { paste } from '../testing/paste';
 import { pointOn, tap } from '../testing/touch';
 import { addPost, button, control, notices, open, press, site, told } from './scene';
 
@@ -123,6 +125,18 @@ it('removes a picture that was clicked after its caption was written', async () 
 	await page.getByText('Home').last().click();
 	await keys('!');
 	await userEvent.click(document.querySelector('.is-root-container img')!);
+	// Beside a field in which one has just written, the key means a letter.
+	await button(/^Alt Text/).click();
+	await keys('s');
+	await page.getByText(/read time/).click();
+	await keys('{Backspace}{Backspace}');
+	await page.getByText(/^H.*!/).last().click();
+	await userEvent.click(document.querySelector('.is-root-container img')!);
+	// The first key only closes the menu.
+	await button('Block options').click();
+	await keys('{Backspace}');
+	await expect.element(control('menu', 'Block options')).not.toBeInTheDocument();
+	expect(registry.select(store).getEditedPostContent()).toContain('<img');
 	await keys('{Backspace}');
 	await expect.poll(() => registry.select(store).getEditedPostContent()).toBe(paragraph('One'));
 });
@@ -195,6 +209,11 @@ it('goes back step by step with the same key', async () => {
 	await button('Undo').click();
 	await keys('a b c');
 	await expect.poll(html).toContain('a b c');
+
+	// All of several quick clicks count, though the first one also closes the menu.
+	await button('Options').click();
+	await button('Undo').tripleClick({ delay: 60 });
+	await expect.poll(html).toBe(raw);
 });
 
 it('writes a list of three levels', async () => {
@@ -284,7 +303,9 @@ it('leads from a tool back to the text, also once its sheet was open', async () 
 });
 
 it('gives the text what is typed right after a menu was closed by a key', async () => {
-	const { registry } = await open(addPost(887, { content: { raw: paragraph('One') } }), 'post');
+	// The sheets lie over the later texts.
+	const raw = ['One', ...Array.from({ length: 20 }, () => 'Later')].map(paragraph).join('\n\n');
+	const { registry } = await open(addPost(887, { content: { raw } }), 'post');
 	await page.getByText('One').last().click();
 	await keys('{End}');
 	await button('Open Block Actions Menu').click();
@@ -295,6 +316,15 @@ it('gives the text what is typed right after a menu was closed by a key', async 
 	await expect
 		.poll(() => registry.select(store).getEditedPostContent())
 		.toMatch(/center.*>One two three<\/p>/);
+
+	// The second half of a double click falls on the text below the sheet.
+	await button('Align text').click();
+	await standStill();
+	await button('Align text right').dblClick();
+	await keys(' four');
+	await expect
+		.poll(() => registry.select(store).getEditedPostContent())
+		.toMatch(/right.*>One two three four<\/p>/);
 });
 
 it('writes on in the text after a click on whatever is around it', async () => {
@@ -332,7 +362,17 @@ it('writes on in the text after a click on whatever is around it', async () => {
 	dialog.showModal();
 	await button('Leave').click();
 	await keys(' dialog');
-	const words = `One ${Object.keys(around).join(' ')} dialog`;
+	// A list that one has only looked at keeps the focus.
+	await control('combobox', 'Font size').click();
+	await keys('{Escape} lists');
+	await button('Options').click();
+	await keys('{Backspace} end');
+	const sizes = control('combobox', 'Font size');
+	await sizes.click();
+	await keys('{Escape}');
+	await userEvent.selectOptions(sizes, 'Default');
+	await keys(' chosen');
+	const words = `One ${Object.keys(around).join(' ')} dialog list end chosen`;
 	await expect.poll(html).toBe(paragraph(words));
 
 	// A field loses the focus, and takes what was typed, before the text gets the keyboard back.
@@ -360,6 +400,15 @@ it('gives the keyboard to a field that a click brings up, and not to the text', 
 	await button(/^Custom color picker/).click();
 	await keys('c0392b{Enter}{Escape}{Escape}');
 	await expect.poll(html).toContain('#c0392b');
+	await button(/^Color Text/).click();
+	await button(/^Custom color picker/).click();
+	await userEvent.click(document.querySelector('.react-aria-ColorArea')!);
+	await keys('!');
+	const tag = control('combobox', 'Add New Tag').element();
+	await button(/^Color Text/).click();
+	await userEvent.click(tag, { force: true });
+	await keys('dunes');
+	await expect.element(control('combobox', 'Add New Tag')).toHaveValue('dunes');
 	await button(/^Change post status/).click();
 	await control('checkbox', 'Password protected').click();
 	await keys('secret');
@@ -367,7 +416,7 @@ it('gives the keyboard to a field that a click brings up, and not to the text', 
 	// Whoever leaves the field by a key goes on by keys.
 	await keys('{Shift>}{Tab}{/Shift} ');
 	await expect.element(control('checkbox', 'Password protected')).not.toBeChecked();
-	expect(html()).toContain('>One</p>');
+	expect(html()).toContain('>One!</p>');
 });
 
 it("takes the address of a button's link at once, and writes on in the button after Enter", async () => {
@@ -516,9 +565,14 @@ it('gives the text what is typed right after the sheet of a link was closed by a
 	const address = control('textbox', 'Search or type URL');
 	await page.getByText('One').last().click();
 	await keys(ctrl('a'));
-	await button('Link').click();
+	await button('Link').dblClick();
 	await expect.element(address).toHaveFocus();
-	await keys('#x{Enter}!', ctrl('k'));
+	await standStill();
+	// Whoever selects the address may let the mouse go beside the sheet.
+	await keys('#old');
+	const targetPosition = { x: 9, y: 400 };
+	await userEvent.dragAndDrop(address, document.body, { targetPosition });
+	await keys(ctrl('a'), '#x{Enter}!', ctrl('k'));
 	await expect.element(address).toHaveFocus();
 	await keys('#y{Escape}?');
 	await expect
@@ -531,6 +585,24 @@ it('gives the text what is typed right after the sheet of a link was closed by a
 	await expect
 		.poll(() => registry.select(store).getEditedPostContent())
 		.toMatch(/<a href="#x" target="_blank".*>One<\/a>&amp;!\?/);
+});
+
+it('writes on below a pasted address, unless one chooses what to make of it', async () => {
+	const { registry } = await open(addPost(886, { content: { raw: paragraph('One') } }), 'post');
+	const { getEditedPostContent } = registry.select(store);
+	async function pasteBelow(): Promise<void> {
+		await keys('{End}{Enter}');
+		paste({ text: 'https://a.example' });
+		await expect.element(button('Create embed')).toBeVisible();
+	}
+	await page.getByText('One').last().click();
+	await pasteBelow();
+	await keys('{Enter}Two');
+	const lines = ['One', 'https://a.example', 'Two'].map(paragraph);
+	await expect.poll(getEditedPostContent).toBe(lines.join('\n\n'));
+	await pasteBelow();
+	await keys('{Tab}{Enter}');
+	await expect.poll(getEditedPostContent).toContain('<!-- vt:embed');
 });
 
 it('types a number into the settings', async () => {

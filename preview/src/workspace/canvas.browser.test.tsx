@@ -476,19 +476,16 @@ it('links a word to the typed address by a click into another text, and goes on 
 		const field = page.getByRole('textbox', { name: 'Search or type URL' });
 		await expect.element(field).toHaveFocus();
 		await userEvent.keyboard(typed);
-		// The sheet takes no click while it rises.
-		await expect
-			.poll(() => later.click({ force: true, position: { x: 1, y: 9 } }).then(() => field.query()))
-			.toBeNull();
-		await expect.poll(() => document.activeElement?.textContent).toBe('Later');
+		await standStill();
+		await later.click({ force: true, position: { x: 1, y: 9 } });
 	}
 	// These words look for a post.
 	await clickAfter('v1.2');
 	expect(html()).not.toContain('<a');
 	await clickAfter('tom.example');
-	expect(html()).toContain('Ask <a href="http://tom.example">Tom</a>');
 	await userEvent.keyboard('Much ');
 	await expect.poll(html).toContain('<p>Much Later</p>');
+	expect(html()).toContain('Ask <a href="http://tom.example">Tom</a>');
 });
 
 it('goes on in the text that is clicked after a word was coloured', async () => {
@@ -504,6 +501,33 @@ it('goes on in the text that is clicked after a word was coloured', async () => 
 	await userEvent.keyboard('Much ');
 	const html = () => String(registry.select(editorStore).getEditedPostContent());
 	await expect.poll(html).toMatch(/<mark[^>]*>Tom<\/mark>[^]*<p>Much Later<\/p>/);
+
+	// Below the texts, one writes on in a new one.
+	await userEvent.keyboard('{End}{Control>}{Shift>}{ArrowLeft}{/Shift}{/Control}');
+	await control('menuitemcheckbox', 'Highlight').click();
+	await control('dialog', 'Highlight').getByRole('option').first().click();
+	const list = one('.is-root-container');
+	const position = { x: 200, y: list.clientHeight - 20 };
+	await userEvent.click(list, { force: true, position });
+	await expect.element(control('dialog', 'Highlight')).not.toBeInTheDocument();
+	await userEvent.keyboard('!');
+	await expect.poll(html).toMatch(/<p>Much <mark[^>]*>Later<\/mark><\/p>[^]*<p>!<\/p>/);
+
+	// A letter closes the palette, and leaves the coloured word as it is.
+	await userEvent.keyboard('{Shift>}{ArrowLeft}{/Shift}');
+	await control('menuitemcheckbox', 'Highlight').click();
+	await control('dialog', 'Highlight').getByRole('option').first().click();
+	await userEvent.keyboard('?');
+	await expect.poll(html).toMatch(/<mark[^>]*>!<\/mark>\?<\/p>/);
+
+	// So does a letter that is composed, such as one with an accent.
+	await userEvent.keyboard('{Shift>}{ArrowLeft}{/Shift}');
+	await control('menuitemcheckbox', 'Highlight').click();
+	await control('dialog', 'Highlight').getByRole('option').first().click();
+	const accent = new KeyboardEvent('keydown', { key: 'Dead', bubbles: true });
+	document.activeElement!.dispatchEvent(accent);
+	await userEvent.keyboard('é');
+	await expect.poll(html).toMatch(/<mark[^>]*>!\?<\/mark>é<\/p>/);
 });
 
 it('stores a colour of the theme by its name alone, whatever is typed in and beside the coloured words', async () => {
@@ -593,7 +617,7 @@ it('takes the changed address of a link by a click into a text', async () => {
 	await change('shop.example');
 });
 
-it('shows no picture in full after a click beside its sheet', async () => {
+it('shows no picture in full after a click in its sheet', async () => {
 	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
 	const raw = `<!-- vt:image -->\n${figure}\n<!-- /vt:image -->`;
 	await open(addPost(869, { content: text(raw) }), 'post');
@@ -601,8 +625,8 @@ it('shows no picture in full after a click beside its sheet', async () => {
 	await userEvent.click(one('.is-root-container img'));
 	await button('Edit image').first().click();
 	await standStill();
-	await userEvent.click(document.body, { position: { x: 5, y: 300 }, force: true });
-	await expect.element(button('Choose from device')).not.toBeInTheDocument();
+	await userEvent.click(one('.components-desk-window [role=group]'), { position: { x: 9, y: 9 } });
+	await standStill();
 	expect(one('dialog[open]')).toBeNull();
 });
 

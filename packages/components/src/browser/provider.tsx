@@ -3,8 +3,10 @@ import { isRTL } from '@veltrane/i18n';
 import type { ReactNode } from 'react';
 import { I18nProvider } from 'react-aria-components';
 import { kebabCase } from '../basics/strings';
+import { SheetWindowProvider } from '../sheet/bottom-sheet/sheet-window';
 import { colors } from '../style/colors';
 import { radius, spacing } from '../style/metrics';
+import { DeskWindow } from './overlays/desk-window';
 import { Page } from './overlays/hand-back';
 import './kit.css';
 
@@ -25,7 +27,9 @@ export function KitProvider({ locale, children }: { locale?: string; children?: 
 	return (
 		<I18nProvider locale={locale ?? (isRTL() ? 'he' : 'en-US')}>
 			<style>{`:root{color-scheme:${scheme};${toVariables('', colors[scheme])}${metrics}}`}</style>
-			<Page dir={isRTL() ? 'rtl' : undefined}>{children}</Page>
+			<SheetWindowProvider value={DeskWindow}>
+				<Page dir={isRTL() ? 'rtl' : undefined}>{children}</Page>
+			</SheetWindowProvider>
 		</I18nProvider>
 	);
 }

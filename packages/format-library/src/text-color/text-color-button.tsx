@@ -1,5 +1,6 @@
 import { BlockControls, useMobileGlobalStylesColors } from '@veltrane/block-editor';
 import { Icon, ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { toNativeColor } from '@veltrane/components/plain';
 import { createStyles, HAIRLINE } from '@veltrane/components/style';
 import { __ } from '@veltrane/i18n';
 import { color as colorIcon, textColor as textColorIcon } from '@veltrane/icons';
@@ -42,7 +43,9 @@ export const TextColorButton = memo(function TextColorButton({
 				{isActive && <View pointerEvents="none" style={styles.outline} />}
 				<ToolbarButton
 					title={__('Text color')}
-					icon={color ? <Icon icon={icon} style={{ color }} /> : icon}
+					icon={
+						color ? <Icon icon={icon} style={{ color: toNativeColor(color) ?? color }} /> : icon
+					}
 					isActive={isActive}
 					onClick={() => onPress(hasColors)}
 					extraProps={{

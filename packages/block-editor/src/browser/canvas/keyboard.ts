@@ -135,7 +135,8 @@ export function useKeyboardOfSelection(): void {
 	function getFocusedPart(): HTMLElement | undefined {
 		const part = document.activeElement as HTMLElement;
 		// An element that can't have the focus itself has a plug-in's field in its shadow root.
-		const takesKeys = part.matches(TYPED_IN) || part.tabIndex < 0;
+		const hasField = part.tabIndex < 0 && !part.hasAttribute('tabindex');
+		const takesKeys = part.matches(TYPED_IN) || hasField;
 		return block.current?.contains(part) && !takesKeys ? part : undefined;
 	}
 
@@ -170,14 +171,16 @@ export function useKeyboardOfSelection(): void {
 	});
 	const paste = useEvent((event: ClipboardEvent) => {
 		const { type, clipboardData, defaultPrevented } = event;
-		const part = getFocusedPart();
+		const { activeElement: before, body } = document;
+		// After a click on something at the side, nobody may have the focus.
+		const isForBlock = before === body ? block.current && !hasCaret : getFocusedPart();
 		// If the default is prevented, a text has already handled the event. A check of the focus isn't
 		// enough, as a block that was pasted there may have the focus by now.
-		if (defaultPrevented || !part || !clipboardData?.types.length) return;
+		if (defaultPrevented || !isForBlock || !clipboardData?.types.length) return;
 		writeBehind();
 		const { activeElement } = document;
 		// The focus is still where it was if no paragraph could be inserted.
-		if (activeElement === part) return;
+		if (activeElement === before) return;
 		const again = new ClipboardEvent(type, { bubbles: true, cancelable: true });
 		// Firefox ignores the `clipboardData` that the constructor is given.
 		Object.defineProperty(again, 'clipboardData', { value: clipboardData });

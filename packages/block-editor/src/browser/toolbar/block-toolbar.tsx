@@ -123,13 +123,14 @@ export function BlockToolbar() {
 		// moved the focus itself.
 		if (key?.eventPhase) return;
 		const to = event.target;
-		if (!(to instanceof Element)) return;
-		if (toolbar.current!.contains(to)) {
+		// The toolbar may be just going, together with a popover that gives the focus back.
+		if (!(to instanceof Element) || !toolbar.current) return;
+		if (toolbar.current.contains(to)) {
 			const last = event.relatedTarget as Element | null;
 			// The focus may come back from a dialog that a button has opened. The user's origin is still the
 			// same then.
 			const isBackFromTool =
-				!last || toolbar.current!.contains(last) || last.closest('[aria-modal]');
+				!last || toolbar.current.contains(last) || last.closest('[role=dialog]');
 			if (!isBackFromTool) origin.current = last;
 			return;
 		}

@@ -1,5 +1,7 @@
 import {
+	type MouseEvent,
 	type ReactNode,
+	type RefObject,
 	createContext,
 	useContext,
 	useEffect,
@@ -9,6 +11,13 @@ import {
 } from 'react';
 
 const Leaving = createContext(() => {});
+/** What had the focus last in the page under the overlays. */
+export const LastFocused = createContext<RefObject<HTMLElement | undefined>>({
+	current: undefined,
+});
+
+/** Returns what lies over the page and leaves the keyboard in the text, the last opened one at the end. */
+export const getOverlays = () => [...document.querySelectorAll('.components-beside-text')];
 
 /**
  * The page under the overlays. Whenever an overlay has disappeared, `HandBack` makes this component render
@@ -26,15 +35,35 @@ export function Page({ dir, children }: { dir?: string; children?: ReactNode }) 
 		});
 		return () => cancelAnimationFrame(frame);
 	}, [gone]);
+	const pressed = useRef<{ control: Element; overlay: Element | undefined }>(undefined);
+	/**
+	 * Keeps the second half of a double click from the page if the first half has opened something, which would close
+	 * again, or has removed what was clicked, as one would select a word that lies under it.
+	 */
+	function catchLate(event: MouseEvent): void {
+		const target = event.target as Element;
+		const control = target.closest('button, [role=button]') ?? target;
+		const overlay = getOverlays().at(-1);
+		const last = pressed.current;
+		if (event.detail < 2) pressed.current = { control, overlay };
+		else if (!last?.control.isConnected || (overlay && overlay !== last.overlay)) {
+			event.preventDefault();
+			event.stopPropagation();
+		}
+	}
 	return (
 		<div
 			className="components-root"
 			dir={dir}
+			onMouseDownCapture={catchLate}
+			onClickCapture={catchLate}
 			onFocus={({ currentTarget, target }) => {
 				if (currentTarget.contains(target)) lastFocused.current = target;
 			}}
 		>
-			<Leaving value={countGone}>{children}</Leaving>
+			<LastFocused value={lastFocused}>
+				<Leaving value={countGone}>{children}</Leaving>
+			</LastFocused>
 		</div>
 	);
 }

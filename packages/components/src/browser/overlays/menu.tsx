@@ -17,6 +17,7 @@ export function Menu({ label, children }: { label: string; children?: ReactNode 
 	const ref = useRef<HTMLDivElement>(null);
 	useEffect(() => {
 		const menu = ref.current!;
+		if (menu.closest('.components-beside-text')) return;
 		// A slot adds its items a moment later, so the menu may have no item to focus when it opens.
 		const watcher = new MutationObserver(enter);
 		function enter(): void {

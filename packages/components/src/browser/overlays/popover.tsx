@@ -1,8 +1,9 @@
 import { useViewportMatch } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { clsx } from 'clsx';
-import { type ReactNode, type Ref, useMemo } from 'react';
+import { type ReactNode, type Ref, useMemo, useState } from 'react';
 import * as Aria from 'react-aria-components';
+import { BesideText, isOpenedByKey } from './beside-text';
 import { HandBack } from './hand-back';
 
 type Side = 'top' | 'bottom' | 'left' | 'right';
@@ -17,7 +18,7 @@ export interface PopoverProps {
 	flip?: boolean;
 	/** Whether the popover is kept within the window. */
 	shift?: boolean;
-	/** Whether the popover takes the focus. If not, the page around it stays usable. */
+	/** Whether the popover takes the focus if a key has opened it. If not, the page around it stays usable. */
 	focusOnMount?: boolean;
 	/** Called at Escape, and when the user presses outside the popover. */
 	onClose?: () => void;
@@ -37,8 +38,8 @@ function toPlacement(placement: string) {
 }
 
 /**
- * Content that floats beside its anchor. Unless `focusOnMount` is false, it keeps the focus inside, and gives
- * it back when it closes.
+ * Content that floats beside its anchor. Unless `focusOnMount` is false, a popover that a key has opened keeps the focus
+ * inside, and gives it back when it closes.
  */
 export function Popover({
 	anchor,
@@ -57,6 +58,8 @@ export function Popover({
 		() => ({ current: anchor && 'contextElement' in anchor ? anchor.contextElement : anchor }),
 		[anchor],
 	);
+	const [isBeside] = useState(() => focusOnMount && !isOpenedByKey());
+	const takesFocus = focusOnMount && !isBeside;
 	// A sidebar fills a narrow window, and leaves no room beside it.
 	const isBelow = useViewportMatch('medium', '<') && /^(left|right)/.test(placement);
 	return (
@@ -68,7 +71,7 @@ export function Popover({
 				// A press in a dialog that the popover has opened must not close the popover, because the
 				// dialog would disappear too.
 				shouldCloseOnInteractOutside={(element) =>
-					!element.closest('.components-modal__screen-overlay')
+					!isBeside && !element.closest('.components-modal__screen-overlay')
 				}
 				triggerRef={triggerRef}
 				getTargetRect={() => anchor.getBoundingClientRect()}
@@ -76,12 +79,18 @@ export function Popover({
 				offset={isBelow ? 4 : offset}
 				shouldFlip={flip}
 				containerPadding={shift ? 8 : -10_000}
-				isNonModal={!focusOnMount}
-				aria-label={focusOnMount ? label : undefined}
+				isNonModal={!takesFocus}
+				aria-label={takesFocus ? label : undefined}
 				className={clsx('components-popover', className)}
 			>
-				{children}
-				{focusOnMount && <HandBack />}
+				{isBeside ? (
+					<BesideText aria-label={label} onClose={onClose}>
+						{children}
+					</BesideText>
+				) : (
+					children
+				)}
+				{takesFocus && <HandBack />}
 			</Aria.Popover>
 		)
 	);

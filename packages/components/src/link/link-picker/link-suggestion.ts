@@ -32,7 +32,7 @@ export function createDirectEntry(text: string): LinkSuggestion {
 }
 
 /** Matches an address, but not the words by which the user looks for a post, such as "v1.2" or "and/or". */
-const ADDRESS = /^\s*(?:[a-z]+:\S|[/#]\S|\S+\.\p{L}{2})\S*\s*$/iu;
+const ADDRESS = /^\s*(?:[a-z]+:\S|[/#]\S|\S+\.[a-z\u00a1-\uffff]{2})\S*\s*$/i;
 
 /** Returns the address that was typed, or an empty text if the user may be looking for a post by these words. */
 export const getTypedAddress = (text: string): string =>

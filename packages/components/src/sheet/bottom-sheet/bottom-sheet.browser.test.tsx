@@ -148,7 +148,7 @@ it('asks the content first when the phone’s back button is pressed', async () 
 	onBack.mockReturnValue(false);
 	await userEvent.keyboard('{Escape}');
 	expect(onBack).toHaveBeenCalledTimes(2);
-	expect(sheet().query()).toBeNull();
+	await expect.poll(() => sheet().query()).toBeNull();
 });
 
 it('closes with the host’s windows on Android', async () => {

@@ -1,8 +1,8 @@
 import { useReducedMotion } from '@veltrane/compose';
 import { afterMoments } from '@veltrane/host/marquet';
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import type { ReactNode } from 'react';
-import { Modal, Platform, StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import type { ModalProps, StyleProp, ViewStyle } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import Animated, {
@@ -18,6 +18,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 
 import { DragToClose } from './drag-to-close';
 import { MAX_WIDTH } from './sheet-size';
+import { SheetWindow } from './sheet-window';
 
 interface SheetFrameProps {
 	isVisible: boolean;
@@ -92,11 +93,6 @@ export function SheetFrame({
 	const risen = useSharedValue(0);
 	const dragged = useSharedValue(0);
 
-	useLayoutEffect(() => {
-		// In a browser, the letter after the key that closes the sheet may follow at once, and is meant for the
-		// text.
-		if (!isVisible && globalThis.event?.type.startsWith('key')) onGone();
-	}, [isVisible, onGone]);
 	useEffect(() => {
 		if (!isVisible) {
 			// The sheet sinks from the position at which the finger has left it.
@@ -150,7 +146,7 @@ export function SheetFrame({
 	);
 
 	return (
-		<Modal
+		<SheetWindow
 			key={attempt}
 			aria-label={label}
 			transparent
@@ -159,11 +155,9 @@ export function SheetFrame({
 			navigationBarTranslucent
 			supportedOrientations={ALL_ORIENTATIONS}
 			{...modalProps}
-			// In a browser, the letter after the click that closes the sheet may follow before the sheet has sunk. On a
-			// phone, the sheet goes on sinking, so that it catches a further press of the back button.
-			onRequestClose={
-				isVisible || typeof document === 'undefined' ? modalProps.onRequestClose : onGone
-			}
+			isOpen={isVisible}
+			onLeave={onClose}
+			onGone={onGone}
 			visible={!isModalGone}
 			onShow={(event) => {
 				isShown.current = true;
@@ -222,7 +216,7 @@ export function SheetFrame({
 					</Animated.View>
 				</SafeAreaListener>
 			</GestureHandlerRootView>
-		</Modal>
+		</SheetWindow>
 	);
 }
 

@@ -85,10 +85,11 @@ function followSelection(isFound = false): void {
 }
 
 // One listener serves all fields: a long post has a hundred fields in the page, and the caret is in one.
-document.addEventListener('selectionchange', () => {
+document.addEventListener('selectionchange', ({ target }) => {
 	// While one searches, the page doesn't have the keyboard. A mere caret was found by nobody: it may be left in a
-	// text that has just lost the focus.
-	if (!document.getSelection()?.isCollapsed) followSelection(!document.hasFocus());
+	// text that has just lost the focus. Where one types in another field, the event comes from that field.
+	const isSelected = target === document && !document.getSelection()?.isCollapsed;
+	if (isSelected) followSelection(!document.hasFocus());
 	const field = getActiveField();
 	field?.mount();
 	field?.readSelection();

@@ -1,0 +1,126 @@
+import { useEvent, useMergeRefs } from '@veltrane/compose';
+import { clsx } from 'clsx';
+import {
+	type ComponentProps,
+	useContext,
+	useEffect,
+	useLayoutEffect,
+	useRef,
+	useState,
+} from 'react';
+import { useConstrainedTabbing } from '../../composition/higher-order/browser-focus';
+import { LastFocused, getOverlays } from './hand-back';
+
+const FIELD = 'input, textarea, [contenteditable]';
+const FIRST_ITEM = '[role^=menuitem]:not(:disabled)';
+/** The names of the keys that do nothing by themselves. */
+const MODIFIER = /^(?:Shift|Control|Alt|AltGraph|Meta|CapsLock)$/;
+/** Matches the names of the keys that type something, also an accent or by an input method. */
+export const TYPING = /^(?:.|Dead|Process|Unidentified)$/u;
+
+/**
+ * Whether a key has opened what is just being rendered: the button or the block then shows the focus. A click leaves the
+ * keyboard in the text or with the block.
+ */
+export function isOpenedByKey(): boolean {
+	const isClick = globalThis.event instanceof MouseEvent && globalThis.event.detail > 0;
+	return !isClick && document.activeElement!.matches(`:focus-visible:not(${FIELD})`);
+}
+
+/** Keeps a word that was selected, such as to colour it, from being replaced by the next letter. */
+export function keepSelected(): void {
+	const selection = getSelection()!;
+	if (selection.rangeCount > 0) selection.collapseToEnd();
+	// The browser reports this only after the key has been typed.
+	document.dispatchEvent(new Event('selectionchange'));
+}
+
+interface BesideTextProps extends ComponentProps<'div'> {
+	/** Called at Escape. */
+	onClose?: () => void;
+	/** Called when the user writes on or clicks outside. The default is `onClose`. */
+	onLeave?: () => void;
+}
+
+/**
+ * Content that lies over the page and leaves the keyboard in the text, so that one can write on at any time. That closes
+ * the content, and so do Escape and a click outside. The Tab key leads into it, and the arrow keys lead into a menu. A
+ * field inside may take the keyboard, which then goes back to where it was.
+ */
+export function BesideText({ onClose, onLeave = onClose, className, ...props }: BesideTextProps) {
+	const ref = useRef<HTMLDivElement>(null);
+	const last = useContext(LastFocused);
+	const [before] = useState(() => document.activeElement as HTMLElement);
+	const [isByKey] = useState(isOpenedByKey);
+	/** Gives the keyboard back, unless somebody outside has it. */
+	const giveBack = useEvent(() => {
+		const { activeElement: focused, body } = document;
+		if (focused !== body && !ref.current!.contains(focused)) return;
+		// What has opened this may be gone, such as a row of another sheet.
+		(before.isConnected ? before : last.current)?.focus({ preventScroll: true });
+	});
+	useLayoutEffect(() => {
+		if (isByKey) ref.current!.focus();
+		return giveBack;
+	}, [giveBack, isByKey]);
+
+	/** Whether this is neither inside nor in anything that was opened after it. */
+	const isOutside = (target: EventTarget | null) => {
+		const place = ref.current!.compareDocumentPosition(target as Node);
+		return !(place & (Node.DOCUMENT_POSITION_CONTAINED_BY | Node.DOCUMENT_POSITION_FOLLOWING));
+	};
+	/** Closes this at the press of the mouse, or at the click on a button, which may be the one that closes this itself. */
+	const press = useEvent(({ type, target, detail }: MouseEvent) => {
+		const isButton = (target as Element).closest('button, [role=button]') !== null;
+		// The second half of a double click may follow the one that has opened this.
+		if (!isOutside(target) || isButton !== (type === 'click') || detail > 1) return;
+		// What was typed here must reach the text before another one has the caret.
+		if (!isButton) return onLeave?.();
+		setTimeout(() => {
+			if (ref.current) onLeave?.();
+		});
+	});
+	const type = useEvent((event: KeyboardEvent) => {
+		if (MODIFIER.test(event.key) || !(isOutside(event.target) || event.target === ref.current))
+			return;
+		const isArrow = event.key === 'ArrowDown' || event.key === 'ArrowUp';
+		const item = isArrow && ref.current!.querySelector<HTMLElement>(FIRST_ITEM);
+		const isTab = event.key === 'Tab' && !event.shiftKey;
+		if (!item && !isTab && event.key !== 'Escape') {
+			giveBack();
+			// On Windows, AltGr is Ctrl and Alt.
+			const isShortcut = (event.ctrlKey || event.metaKey) && !event.altKey;
+			const types = TYPING.test(event.key);
+			if (types && !isShortcut) keepSelected();
+			// A selected picture would go by the Backspace key.
+			if (!types && !document.activeElement!.matches(`body, ${FIELD}`)) event.stopPropagation();
+			return onLeave?.();
+		}
+		// Of several, only the last one gets the key.
+		if (getOverlays().at(-1) !== ref.current) return;
+		event.stopPropagation();
+		// The browser goes on from here to the first control.
+		if (isTab) return ref.current!.focus();
+		event.preventDefault();
+		if (item) item.focus();
+		else onClose?.();
+	});
+	useEffect(() => {
+		const stop = new AbortController();
+		const options = { capture: true, signal: stop.signal };
+		// Before all others, who would take the keys for the text.
+		window.addEventListener('mousedown', press, options);
+		window.addEventListener('click', press, options);
+		window.addEventListener('keydown', type, options);
+		return () => stop.abort();
+	}, [press, type]);
+	return (
+		<div
+			{...props}
+			ref={useMergeRefs([ref, useConstrainedTabbing()])}
+			role="dialog"
+			tabIndex={-1}
+			className={clsx('components-beside-text', className)}
+		/>
+	);
+}

@@ -1,0 +1,46 @@
+import { useEvent } from '@veltrane/compose';
+import { type KeyboardEvent, useLayoutEffect } from 'react';
+import { createPortal } from 'react-dom';
+import type { SheetWindowProps } from '../../sheet/bottom-sheet/sheet-window';
+import { BesideText } from './beside-text';
+
+/**
+ * The window of a sheet at a desk, where one can write on in the page around it. It doesn't wait until the sheet has
+ * sunk, as what is typed or opened next may follow at once.
+ */
+export function DeskWindow({
+	isOpen,
+	testID,
+	'aria-label': label,
+	onShow,
+	onRequestClose,
+	onLeave,
+	onGone,
+	children,
+}: SheetWindowProps) {
+	const show = useEvent(() => onShow?.(undefined!));
+	const go = useEvent(() => onGone?.());
+	useLayoutEffect(() => (isOpen ? show() : go()), [isOpen, show, go]);
+	const close = () => onRequestClose?.(undefined!);
+	function handleKey(event: KeyboardEvent<HTMLElement>): void {
+		const isInside = event.currentTarget.contains(event.target as Node);
+		if (event.key !== 'Escape' || !isInside || event.nativeEvent.isComposing) return;
+		event.stopPropagation();
+		close();
+	}
+	return createPortal(
+		<BesideText
+			aria-label={label}
+			onClose={close}
+			onLeave={onLeave}
+			onKeyDownCapture={handleKey}
+			// The click would also press the view from which the sheet was opened.
+			onClick={(event) => event.stopPropagation()}
+			data-testid={testID}
+			className="components-desk-window"
+		>
+			{children}
+		</BesideText>,
+		document.body,
+	);
+}
