@@ -533,6 +533,18 @@ it('writes on in the text while the checks before publishing are open, unless a 
 	expect(isPublishSidebarOpened()).toBe(true);
 	await cancel.click();
 
+	// Enter and Tab are for the checks, and don't divide the paragraph.
+	await keys('{ArrowLeft}');
+	for (const key of ['{Enter}', '{Tab}']) {
+		await button('Publish').click();
+		await expect.element(cancel).toBeVisible();
+		await keys(key);
+		await expect.element(button('Publish').last()).toHaveFocus();
+		await keys('{Escape}');
+		await expect.poll(isPublishSidebarOpened).toBe(false);
+	}
+	expect(getEditedPostContent()).toBe(paragraph('One two three'));
+
 	await keys('{Tab}');
 	await press(button('Publish'));
 	await expect.element(button('Publish').last()).toHaveFocus();

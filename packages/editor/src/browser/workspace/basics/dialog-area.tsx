@@ -35,14 +35,22 @@ export function DialogArea({
 			if (document.activeElement === document.body) before?.focus();
 		};
 	}, []);
-	// After a click on the opener, the keyboard is still in the post, where only the very next key is for the panel.
-	const hear = useEvent(({ key }: globalThis.KeyboardEvent) => {
-		const isWriting = document.activeElement!.closest('.editor-styles-wrapper');
-		if (key === 'Escape' && isWriting) onClose?.();
+	// After a click on the opener, the keyboard is still in the post, where only the very next key is for the panel. Whoever
+	// confirms by Enter must not divide a paragraph.
+	const hear = useEvent((event: globalThis.KeyboardEvent) => {
+		if (!document.activeElement!.closest('.editor-styles-wrapper')) return;
+		if (event.key === 'Escape') onClose?.();
+		if (event.key !== 'Enter' && event.key !== 'Tab') return;
+		event.preventDefault();
+		event.stopPropagation();
+		findTabbables(ref.current)[0]?.focus();
 	});
 	useEffect(() => {
-		document.addEventListener('keydown', hear, { capture: true, once: true });
-		return () => document.removeEventListener('keydown', hear, { capture: true });
+		const stop = new AbortController();
+		const next = { capture: true, once: true, signal: stop.signal };
+		document.addEventListener('keydown', hear, next);
+		document.addEventListener('pointerdown', () => stop.abort(), next);
+		return () => stop.abort();
 	}, [hear]);
 	function handleKey(event: KeyboardEvent): void {
 		if (onClose) onEscape(onClose)(event);
