@@ -410,12 +410,16 @@ it('gives the keyboard to a field that a click brings up, and not to the text', 
 	await keys('dunes');
 	await expect.element(control('combobox', 'Add New Tag')).toHaveValue('dunes');
 	await button(/^Change post status/).click();
-	await control('checkbox', 'Password protected').click();
+	const box = control('checkbox', 'Password protected');
+	// After a click on the words beside a box, WebKit gives the focus to the box last.
+	const focus = ({ target }: Event) => (target as HTMLElement).focus();
+	box.element().addEventListener('change', focus, { once: true });
+	await box.click();
 	await keys('secret');
 	await expect.poll(() => getEditedPostAttribute('password')).toBe('secret');
 	// Whoever leaves the field by a key goes on by keys.
 	await keys('{Shift>}{Tab}{/Shift} ');
-	await expect.element(control('checkbox', 'Password protected')).not.toBeChecked();
+	await expect.element(box).not.toBeChecked();
 	expect(html()).toContain('>One!</p>');
 });
 

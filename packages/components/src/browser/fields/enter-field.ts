@@ -7,4 +7,6 @@ export function enterField(field: HTMLInputElement | null): void {
 	if (document.activeElement?.matches(':is(button, input):focus-visible')) return;
 	field?.focus();
 	field?.select();
+	// After a click on the words beside a box, WebKit gives the focus to the box, but only now.
+	setTimeout(() => field?.focus());
 }
