@@ -158,6 +158,21 @@ scenario('takes two quick taps for one', async () => {
 	expect(await savedHtml()).toBe(paragraphs('A', 'A', 'B'));
 });
 
+scenario('writes on behind the words of a copy, and of a text that leaves its group', async () => {
+	await open(paragraphs('A', 'B'));
+	await tapInto('A');
+	for (const [name, typed] of [
+		['Duplicate block', '!'],
+		['Group', ''],
+		['Ungroup', '?'],
+	] as const) {
+		await tap('Open Block Actions Menu');
+		await tap(name);
+		await type(typed);
+	}
+	expect(await savedHtml()).toBe(paragraphs('A', 'A!?', 'B'));
+});
+
 scenario('mixes a colour by dragging', async () => {
 	await open(paragraphs('One'));
 	await tapInto('One');

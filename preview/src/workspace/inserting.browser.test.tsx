@@ -142,6 +142,27 @@ it('pastes by keys what was cut from the menu, behind a block without a text too
 	await expect.poll(outline).toEqual(['paragraph One', 'paragraph Two', 'separator']);
 });
 
+it('writes on behind the words that a click has brought', async () => {
+	const outline = await write(870, 'One');
+	const choose = async (name: string) => {
+		await button('Open Block Actions Menu').click();
+		await page.getByText(name, { exact: true }).click();
+	};
+	await choose('Duplicate block');
+	await expect.poll(outline).toEqual(['paragraph One', 'paragraph One']);
+	await userEvent.keyboard(' two');
+	await expect.poll(outline).toEqual(['paragraph One', 'paragraph One two']);
+	await choose('Group');
+	await button('Ungroup').click();
+	await userEvent.keyboard(' three');
+	await expect.poll(outline).toEqual(['paragraph One', 'paragraph One two three']);
+	await button('Add block').first().click();
+	await control('tab', 'Patterns').click();
+	await button('Visit us').click();
+	await userEvent.keyboard(' Soon.');
+	await expect.poll(() => outline().at(-1)).toBe('paragraph Follow the quay to its end. Soon.');
+});
+
 it('writes below a picture what is typed after a click on it and Enter', async () => {
 	const picture =
 		'<!-- vt:image -->\n<figure class="vt-block-image"><img src="/dunes.jpg" alt="Dunes"/></figure>\n<!-- /vt:image -->';

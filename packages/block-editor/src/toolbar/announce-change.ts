@@ -5,12 +5,22 @@ import { store as noticesStore } from '@veltrane/notices';
 import { store } from '../store';
 import { isBlankBlock } from '../store/blank-block';
 
-/** Runs a change of the post's blocks. If any block has changed, shows the message as a notice. */
+/** Puts the caret behind the words of the selected block, unless it has a caret already. */
+export function writeBehindSelected(registry: Registry): void {
+	const selected = registry.select(store).getSelectedBlockClientId();
+	if (selected) void registry.dispatch(store).selectBlock(selected, -1);
+}
+
+/**
+ * Runs a change of the post's blocks. If any block has changed, shows the message as a notice, and one writes on behind
+ * the words of the block that the change has selected.
+ */
 export function announceChange(registry: Registry, change: () => void, message: string): void {
 	const { getBlocks } = registry.select(store);
 	const before = getBlocks();
 	change();
 	if (getBlocks() !== before) {
+		writeBehindSelected(registry);
 		registry.dispatch(noticesStore).createSuccessNotice(message);
 	}
 }

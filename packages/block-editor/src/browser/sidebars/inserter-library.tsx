@@ -29,6 +29,7 @@ import { insert } from '../../inserter/menu/insert-from-menu';
 import { searchBlockItems, searchItems } from '../../inserter/search/search-items';
 import { store } from '../../store';
 import type { InserterItem } from '../../store/selectors/inserter';
+import { writeBehindSelected } from '../../toolbar/announce-change';
 import { BlockIcon } from '../../toolbar/block-controls';
 import { carry } from '../canvas/drop-zone';
 import './sidebars.css';
@@ -246,6 +247,7 @@ export function InserterLibrary(props: InserterLibraryProps) {
 				: { rootClientId, index: __experimentalInsertionIndex + added.current };
 		added.current += blocks.length;
 		insert(registry, place, blocks);
+		writeBehindSelected(registry);
 		if (shouldFocusBlock) onClose();
 	}
 	const list = { ...props, rootClientId, search, onInsert };

@@ -24,7 +24,7 @@ export function UngroupButton({ clientId }: { clientId: string }): ReactNode {
 	}
 	const dissolve = () => {
 		const { getBlocks } = registry.select(store);
-		registry.dispatch(store).replaceBlocks(clientId, getBlocks(clientId));
+		registry.dispatch(store).replaceBlocks(clientId, getBlocks(clientId), undefined, -1);
 	};
 	return (
 		<ToolbarGroup>
