@@ -138,7 +138,7 @@ it('saves with a shortcut what is being written in a popover, and has the browse
 	await userEvent.keyboard('{Escape}');
 });
 
-it('keeps what somebody else writes in an excerpt while it is open here', async () => {
+it('keeps what somebody else writes in an excerpt while it is open here, and goes on at its end', async () => {
 	await open(addPost(144));
 	await press(button('Add an excerpt…'));
 	await expect.element(control('textbox', 'Write an excerpt (optional)')).toHaveFocus();
@@ -146,6 +146,11 @@ it('keeps what somebody else writes in an excerpt while it is open here', async 
 	dispatch(coreStore).editEntityRecord('postType', 'post', 144, { excerpt: ' and gulls' });
 	await userEvent.keyboard('{Escape}');
 	await expect.poll(() => edited(144).excerpt).toBe('Still boats and gulls');
+
+	await button('Edit excerpt').click();
+	await expect.element(control('textbox', 'Write an excerpt (optional)')).toHaveFocus();
+	await userEvent.keyboard(' at rest{Escape}');
+	await expect.poll(() => edited(144).excerpt).toBe('Still boats and gulls at rest');
 });
 
 it('offers a date while another post of the site has none', async () => {

@@ -30,6 +30,10 @@ export function InputControl({ onChange, prefix, suffix, value, ...props }: Inpu
 	);
 }
 
+/** Browsers put the caret of a text area at its start, but that of a line at its end. */
+const writeOn = (area: HTMLTextAreaElement | null) =>
+	area?.setSelectionRange(area.value.length, area.value.length);
+
 export function TextareaControl({
 	onChange,
 	rows = 4,
@@ -40,7 +44,12 @@ export function TextareaControl({
 	return (
 		<BaseControl {...field}>
 			<div className="components-input">
-				<textarea {...control} rows={rows} onChange={({ target }) => onChange(target.value)} />
+				<textarea
+					ref={props.autoFocus ? writeOn : undefined}
+					{...control}
+					rows={rows}
+					onChange={({ target }) => onChange(target.value)}
+				/>
 			</div>
 		</BaseControl>
 	);
