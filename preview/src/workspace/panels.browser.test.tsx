@@ -328,3 +328,23 @@ it('leads the focus into the side panels and back to their buttons', async () =>
 	await toggleSettings();
 	await expect.element(button('Actions')).toBeVisible();
 });
+
+it('changes nothing of a text that the settings cover in a narrow window, and writes on there afterwards', async () => {
+	const { blocks } = await open(
+		addPost(176, { content: text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->') }),
+	);
+	await page.viewport(600, 900);
+	await page.getByText('Ebb').last().click();
+	await userEvent.keyboard('{End}');
+	await button('Settings').click();
+	await button('Categories').click();
+	await userEvent.keyboard(' {Enter}{Backspace}{Backspace}{Backspace}');
+	await button('Close Settings').first().click();
+	await userEvent.keyboard(' and flow');
+	await expect
+		.poll(() => blocks.getBlocks().map(({ attributes }) => String(attributes.content)))
+		.toEqual(['Ebb and flow']);
+	// Brings back the settings for other tests.
+	await page.viewport(1280, 900);
+	await expect.element(button('Actions')).toBeVisible();
+});

@@ -205,9 +205,9 @@ function Canvas() {
 
 /**
  * In a narrow window, the settings are as wide as the page. So they close when the panel of blocks or the list
- * of blocks opens beside them, and the other way round.
+ * of blocks opens beside them, and the other way round. Returns whether the settings cover the post.
  */
-function useTurns(isBeside: boolean): void {
+function useTurns(isBeside: boolean): boolean {
 	const isNarrow = useViewportMatch('medium', '<');
 	const area = useSelect((select) => select(interfaceStore).getActiveComplementaryArea('core'), []);
 	const { disableComplementaryArea } = useDispatch(interfaceStore);
@@ -224,6 +224,7 @@ function useTurns(isBeside: boolean): void {
 	useEffect(() => {
 		if (isBeside) giveWay('blocks');
 	}, [isBeside, giveWay]);
+	return isNarrow && Boolean(area);
 }
 
 /** Makes the browser ask the user before the tab is closed, if there is anything that the site lacks. */
@@ -253,7 +254,7 @@ export function Shell() {
 		}),
 		[],
 	);
-	useTurns(isInserting || isListing);
+	const isCovered = useTurns(isInserting || isListing);
 	const { hasNonPostEntityChanges } = useRegistry().select(store);
 	const { createInfoNotice } = useDispatch(noticesStore);
 	// The keyboard shortcut saves the post alone. About other unsaved records, there is only a notice: if a
@@ -274,7 +275,8 @@ export function Shell() {
 				{isInserting && <Panels.InserterSidebar />}
 				{isListing && <Panels.ListViewSidebar />}
 				<div className="shell__middle">
-					<div className="shell__canvas">
+					{/* Keys must not change what nobody sees. */}
+					<div className="shell__canvas" inert={isCovered}>
 						<GlobalStylesProvider>
 							<Canvas />
 						</GlobalStylesProvider>
