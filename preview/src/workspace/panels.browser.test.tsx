@@ -348,3 +348,20 @@ it('changes nothing of a text that the settings cover in a narrow window, and wr
 	await page.viewport(1280, 900);
 	await expect.element(button('Actions')).toBeVisible();
 });
+
+it('selects no word of the title by the second half of a double click that closes a panel above it', async () => {
+	const lines = '<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->\n\n'.repeat(40);
+	await open(addPost(177, { title: text('Tides and winds '.repeat(9)), content: text(lines) }));
+	for (const [panel, close] of [
+		['Add block', 'Close block inserter'],
+		['Document Overview', 'Close'],
+	] as const) {
+		await button(panel).first().click();
+		control('textbox', /^Post title/)
+			.element()
+			.scrollIntoView();
+		await button(close).first().dblClick();
+		await expect.element(button(close)).not.toBeInTheDocument();
+		expect(String(getSelection())).toBe('');
+	}
+});
