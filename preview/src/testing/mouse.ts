@@ -33,7 +33,12 @@ export async function clickControl(control: HTMLElement): Promise<boolean> {
 	const hit = document.elementFromPoint(x + width / 2, y + height / 2);
 	const labels = (control as HTMLInputElement).labels ?? [];
 	if (![control, ...labels].some((each) => each.contains(hit))) return false;
-	await userEvent.click(control, { force: true });
+	try {
+		await userEvent.click(control, { force: true, timeout: 10_000 });
+	} catch {
+		// What was chosen in a sheet is gone a moment later. The click would wait for its return.
+		return false;
+	}
 	// The browser draws its lists outside of the page.
 	if (control.matches('select')) await userEvent.keyboard('{ArrowDown}{Enter}');
 	return true;

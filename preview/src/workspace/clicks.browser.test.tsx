@@ -1,8 +1,8 @@
-// Clicks the controls that the page shows, types on, and sees where the words went: they belong where one wrote
-// last, or into the field that the click has opened. New controls are found without being named here.
+// Clicks the controls that the page shows, writes on, and sees where the words went: they belong where one wrote last,
+// or into the field that the click has opened. New controls are found without being named here.
 //
-// `CLICKS=all` clicks all of them, two deep and from every block, which takes an hour or two. A failure names its
-// way, which `CLICKS='text in paragraph > Undo'` repeats.
+// `CLICKS=all` clicks all of them, two deep and from every block, which takes up to an hour. `CLICKS=1/3`, `2/3` and
+// `3/3` share this among three terminals. A failure names its way, which `CLICKS='text in paragraph > Undo'` repeats.
 import { parse, serialize } from '@veltrane/blocks';
 import { store as coreStore } from '@veltrane/core-data';
 import { dispatch, select } from '@veltrane/data';
@@ -14,11 +14,13 @@ import { userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
 import { everyBlock } from '../posts/every-block';
 import { clickControl, clickText, findControls, standStill } from '../testing/mouse';
+import { paste } from '../testing/paste';
 import { addPost, open } from './scene';
 
 /** Steps that click no control. The last one is a click into the text above or below the block. */
 const [ESCAPE, AGAIN, BESIDE] = ['(Escape)', '(again)', '(beside)'];
-const CLOSING = [ESCAPE, AGAIN, BESIDE];
+/** The steps by which people leave what is open. The last one is a field at the side. */
+const CLOSING = [ESCAPE, AGAIN, BESIDE, 'Add New Tag'];
 
 /**
  * The ways that are always tried, each as a place and the steps from there. The place is the text of a block, a
@@ -29,6 +31,7 @@ const USUAL = [
 	'text in paragraph > Bread & Salt',
 	'text in paragraph > Increment > Undo',
 	'text in paragraph > Publish > Cancel',
+	'text in paragraph > Highlight > Add New Tag',
 	`word in paragraph > Highlight > Sea > ${BESIDE}`,
 	`word in paragraph > Align text > ${BESIDE}`,
 	`text in paragraph > Color Text styles > Custom color picker: No color selected > ${BESIDE}`,
@@ -47,14 +50,22 @@ const EVERY = [...new Set(['paragraph', ...blocks.keys()])].flatMap((name) =>
 );
 
 const { CLICKS } = import.meta.env;
-const isWhole = CLICKS === 'all';
+const [part = 0, parts = 0] = (CLICKS === 'all' ? '1/1' : CLICKS).split('/').map(Number);
+const isWhole = parts > 0;
 const starts = isWhole ? EVERY : CLICKS ? [CLICKS] : USUAL;
 /**
- * Whether to try a way that was found. The usual run takes a third of them, by the length of their names, so that a
- * new control doesn't change which others are tried.
+ * Whether to go on from a way by this step. The usual run takes a fifth of the controls, by the length of their names, so
+ * that a new control doesn't change which others are tried.
  */
-const isChosen = (way: string) => isWhole || (!CLICKS && way.length % 3 === 0);
+function isChosen(way: string, step: string): boolean {
+	const [, first = step] = way.split(' > ');
+	if (isWhole) return first.length % parts === part % parts;
+	return !CLICKS && (CLOSING.includes(step) || step.length % 5 === 0);
+}
 
+const [UNDO = '', REDO = '', PASTE = ''] = ['z', 'y', 'v'].map(
+	(key) => `{Control>}${key}{/Control}`,
+);
 const SENTENCE = 'went home';
 const [ABOVE, BELOW] = ['Gulls cry over nets.', 'Ropes creak at noon.'];
 const paragraph = (words: string) =>
@@ -88,7 +99,10 @@ function readToCaret(): string | undefined {
 	return withPlainSpaces(range.toString());
 }
 
-/** Returns all that a save would send but the sentence: a line for each attribute of a block and each edited field. */
+/**
+ * Returns all that a save would send but the sentence: a line for each attribute of a block and each edited field. The
+ * format of a single letter is left out, as one that is typed again after a click on "Bold" is bold.
+ */
 function readRecords({ blocks: tree, registry }: Post): string[] {
 	const core = select(coreStore);
 	const edits = core
@@ -101,7 +115,7 @@ function readRecords({ blocks: tree, registry }: Post): string[] {
 		.filter(([name]) => !['blocks', 'selection'].includes(name))
 		.map(([name, value]) => `${name}: ${withPlainSpaces(JSON.stringify(value) ?? '""')}`)
 		.map((line) => line.replace(new RegExp(` ?${SENTENCE}`), ''))
-		.map((line) => line.replaceAll(/<(\w+)[^>]*><\/\1>/g, ''))
+		.map((line) => line.replaceAll(/<(\w+)[^>]*>(.?)<\/\1>/g, '$2'))
 		.filter((line) => !line.endsWith(': ""'));
 }
 
@@ -122,17 +136,26 @@ async function begin(place: string, block: HTMLElement): Promise<boolean> {
 	return true;
 }
 
-/** Types the sentence. Returns the controls that this has pressed, such as a button that the space bar did. */
-async function type(words: string): Promise<string[]> {
+/** Presses the keys. Returns the controls that were pressed by this, such as a button by the space bar. */
+async function type(keys: string, clipboard = ''): Promise<string[]> {
 	const pressed: string[] = [];
 	const note = ({ isTrusted, detail, target }: MouseEvent) => {
 		if (isTrusted && detail === 0)
 			pressed.push(`pressed ${(target as Element).outerHTML.slice(0, 150)}`);
 	};
+	// Other tests may use the clipboard of the system at the same time.
+	const give = (event: ClipboardEvent) => {
+		if (!event.isTrusted) return;
+		event.preventDefault();
+		event.stopImmediatePropagation();
+		paste({ text: clipboard }, event.target!);
+	};
 	addEventListener('click', note, true);
-	await userEvent.keyboard(words);
+	addEventListener('paste', give, true);
+	await userEvent.keyboard(keys);
 	await standStill();
 	removeEventListener('click', note, true);
+	removeEventListener('paste', give, true);
 	return pressed;
 }
 
@@ -144,26 +167,41 @@ async function fillIn(field: Element): Promise<string[]> {
 	return isWritten ? pressed : [...pressed, 'the field has not got the words'];
 }
 
-/** Types the sentence, which belongs behind `left`, or else in a new paragraph. Returns what went wrong. */
-async function writeOn(post: Post, left: string | undefined): Promise<string[]> {
+/**
+ * Writes the sentence, which belongs behind `left`, or else in a new paragraph. The length of the way decides how: people
+ * type at once, paste, or first press Backspace, Enter or undo, and take that back. Returns what went wrong.
+ */
+async function writeOn(post: Post, left: string | undefined, way: string): Promise<string[]> {
 	const words = left ? ` ${SENTENCE}` : SENTENCE;
+	const habits = [words, PASTE, REDO + words];
+	// Enter right after a click on "Publish" is for the checks.
+	if (left && !way.endsWith('Publish'))
+		habits.push(`{Backspace}${left.at(-1)}${words}`, `{Enter}${UNDO}${words}`);
+	const keys = habits[way.length % 5] ?? words;
 	const by = `the keyboard was with ${document.activeElement!.outerHTML.slice(0, 150)}`;
 	const tree = post.blocks;
 	const block = tree.getSelectedBlockClientId() ?? '';
 	const selected = [block, ...tree.getBlockParents(block)];
 	const before = readRecords(post);
-	const pressed = await type(words);
+	const { hasUndo, hasRedo } = select(coreStore);
+	const pressed: string[] = [];
+	if (keys.startsWith(REDO) && hasUndo()) {
+		pressed.push(...(await type(UNDO)));
+		if (!hasRedo()) pressed.push('nothing was undone');
+	}
+	pressed.push(...(await type(keys, words)));
 	const after = readRecords(post);
 	const texts = all(TEXTS).map(read);
 	const found = texts.filter((each) => each.includes(words)).map((each) => each.split(words)[0]);
 	const isThere = found.length === 1 && found[0] === (left ?? '');
 	const isBehind = left !== undefined || selected.includes(tree.getPreviousBlockClientId()!);
-	return [
+	const faults = [
 		...pressed,
 		...(isThere && isBehind ? [] : [`the words are behind "${found}" instead of "${left}"`, by]),
 		...before.filter((line) => !after.includes(line)).map((line) => `- ${line}`),
 		...after.filter((line) => !before.includes(line)).map((line) => `+ ${line}`),
 	];
+	return faults.length > 0 ? [`by ${keys}`, ...faults] : [];
 }
 
 let lastId = 4000;
@@ -211,12 +249,12 @@ async function walk(way: string): Promise<{ faults: string[]; next: string[] } |
 		// The host has its own dialogs.
 		if (document.querySelector('dialog[open]')) return { faults: [], next: CLOSING };
 		const last = steps.at(-1);
-		if (last === BESIDE) return { faults: await writeOn(post, left), next: [] };
+		if (last === BESIDE) return { faults: await writeOn(post, left, way), next: [] };
 		const focused = document.activeElement!;
 		const isWriting = focused.matches(TEXTS);
 		const former = new Set(before.values());
 		const next = [...after.keys()].filter((name) => !former.has(after.get(name)!));
-		if (last && !isWriting) next.push(...CLOSING);
+		if (last && (next.length > 0 || !isWriting)) next.push(...CLOSING);
 
 		const isOpened = focused === clicked || !known.has(focused);
 		if (!isWriting && isOpened && focused.matches(FIELDS)) {
@@ -224,7 +262,7 @@ async function walk(way: string): Promise<{ faults: string[]; next: string[] } |
 		}
 		// What one sees selected is replaced.
 		if (focused.closest(OWN_KEYS) || !getSelection()!.isCollapsed) return { faults: [], next };
-		return { faults: await writeOn(post, left), next };
+		return { faults: await writeOn(post, left, way), next };
 	} finally {
 		post.leave();
 		for (const dialog of document.querySelectorAll('dialog')) dialog.close();
@@ -258,10 +296,12 @@ it.each(starts)(
 			if (CLOSING.includes(steps.at(-1)!)) continue;
 			for (const step of end?.next ?? []) {
 				const mark = `${steps.at(-1)!.replace(/ in .*/, '')} > ${step}`;
-				const isTooDeep = steps.length > (isWhole ? 2 : 1) && !CLOSING.includes(step);
-				if (isTooDeep || tried.has(mark)) continue;
+				// What the last click has opened is left in one way, which the length of the names decides.
+				const isLast = steps.length > (isWhole ? 2 : 1);
+				if (isLast && step !== CLOSING[way.length % CLOSING.length]) continue;
+				if (tried.has(mark)) continue;
 				tried.add(mark);
-				if (isChosen(`${way} > ${step}`)) ways.push(`${way} > ${step}`);
+				if (isChosen(way, step)) ways.push(`${way} > ${step}`);
 			}
 		}
 		expect(faults.join('\n')).toBe('');
