@@ -512,6 +512,11 @@ it('leaves the keyboard to what a plug-in has put around the text, and to who go
 	await control('checkbox', 'Harbour').click();
 	await keys('{Tab}', ' ', 'k');
 	await expect.element(control('checkbox', 'Kitchen')).toBeChecked();
+	const sizes = control('combobox', 'Font size');
+	await sizes.click();
+	await userEvent.selectOptions(sizes, 'Default');
+	await keys('{Tab}');
+	await expect.element(button('Set custom size').first()).toHaveFocus();
 	expect(html()).toBe(paragraph('One'));
 
 	// A text with the focus would bring up the keyboard of the screen.

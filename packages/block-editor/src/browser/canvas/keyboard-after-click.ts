@@ -108,8 +108,9 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 			// Firefox would open the list again, and give it the next words.
 			event.preventDefault();
 			document.execCommand('insertText', false, ' ');
-		} else if (key === 'Tab' && control?.matches('input') && isInPost()) {
-			// Whoever ticks a box goes on to the next one. The text, which has kept the focus, must not take the key.
+		} else if (key === 'Tab' && control?.matches('input, select') && isInPost()) {
+			// Whoever ticks a box or chooses from a list goes on to the next one. The text, which has the focus, must not take
+			// the key.
 			control.focus({ preventScroll: true });
 			event.stopPropagation();
 		}
