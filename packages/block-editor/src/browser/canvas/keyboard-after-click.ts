@@ -90,11 +90,13 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		if (target === clicked.current && clicked.current.matches('select')) writeOn();
 	});
 	const type = useEvent((event: KeyboardEvent) => {
+		const control = clicked.current;
+		// Nearly every key follows no click, and somebody has the focus.
+		if (!control && document.activeElement !== document.body) return;
 		const { key } = event;
 		const focused = getFocused();
 		const isInField = focused.matches(FIELD) && !isInPost();
 		if (PASSING.test(key) || (isInField && key !== 'Tab')) return;
-		const control = clicked.current;
 		clicked.current = undefined;
 		const isMeant = control ? TYPING.test(key) || EDITS.test(key) : isLetter(event);
 		// The clicked control may still have the focus, or whatever got it when the control went. The area of a colour gives
