@@ -515,9 +515,14 @@ export class Field {
 	private readonly focused = () => {
 		if (this.hasFocus) return;
 		this.hasFocus = true;
-		// The browser itself gives the focus back after a dialog, and there may be no caret then.
-		if (!this.selectionInPage()) this.showSelection();
+		// The browser itself gives the focus back after a dialog, and there may be no caret then. After a click, the caret
+		// comes only now, and in Chromium not at all if anything is selected by then.
+		afterTask(this.ensureCaret);
 		this.props.onFocus?.(eventWith({}));
+	};
+
+	private readonly ensureCaret = () => {
+		if (!this.selectionInPage()) this.showSelection();
 	};
 
 	private readonly blurred = () => {

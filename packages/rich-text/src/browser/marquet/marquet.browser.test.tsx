@@ -152,6 +152,16 @@ test('what one types replaces the words that the search of the browser has found
 	await expect.poll(() => last('change')).toEqual(['change', '<p>1 2</p>']);
 });
 
+test('a click puts the caret there, whatever was selected when one left the text', async () => {
+	draw({ text: '<p>one two</p>' });
+	view.current!.focus();
+	await userEvent.keyboard('{Control>}a{/Control}');
+	document.body.appendChild(document.createElement('input')).focus();
+	await userEvent.click(field(), { position: { x: 1, y: 9 }, force: true });
+	await userEvent.keyboard('so ');
+	expect(last('change')).toEqual(['change', '<p>so one two</p>']);
+});
+
 test('composed characters are followed and stay', async () => {
 	draw({ text: '<p>a</p>' });
 	view.current!.focus();
