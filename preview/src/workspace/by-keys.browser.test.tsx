@@ -509,6 +509,17 @@ it('leaves the keyboard to what a plug-in has put around the text, and to who go
 	await button('High').click();
 	expect(choose).toHaveBeenCalledOnce();
 
+	// A dialog may leave the page around it usable, and then the keys would change the post behind it.
+	const dialog = document.body.appendChild(document.createElement('div'));
+	dialog.role = 'dialog';
+	dialog.style.cssText = 'position:fixed;top:0;left:0;z-index:9';
+	dialog.innerHTML = '<button>Dunes.jpg</button>';
+	await page.getByText('One').last().click();
+	await button('Dunes.jpg').click();
+	expect(focused()).toBe('Dunes.jpg');
+	await keys(' {Enter}{Backspace}');
+	dialog.remove();
+
 	await control('checkbox', 'Harbour').click();
 	await keys('{Tab}', ' ', 'k');
 	await expect.element(control('checkbox', 'Kitchen')).toBeChecked();

@@ -3,6 +3,8 @@ import { useEvent } from '@veltrane/compose';
 import { useEffect, useRef } from 'react';
 
 export const CANVAS = '.editor-styles-wrapper';
+/** Matches dialogs, also those of the page around the editor. What is beside the text leaves the keyboard there. */
+const DIALOG = 'dialog, [role$=dialog]:not(.components-beside-text)';
 /**
  * Matches the controls that a click only presses. Anything else may take letters, such as a plug-in's own field in a
  * closed shadow root.
@@ -37,6 +39,10 @@ function getFocused(): HTMLElement {
 
 const isInPost = () => document.activeElement!.closest(CANVAS) !== null;
 
+/** Whether this control is in a dialog that is still open, and so keeps the keyboard. */
+const isInDialog = (control?: Element) =>
+	control?.checkVisibility() === true && control.closest(DIALOG) !== null;
+
 /** Whether the user has selected words around the canvas, such as to copy them. */
 function isReading(): boolean {
 	const { isCollapsed, anchorNode } = getSelection()!;
@@ -45,7 +51,7 @@ function isReading(): boolean {
 
 /**
  * A click on a button around the canvas leaves the keyboard to the post. `giveBack` must give the keyboard to the post
- * where the browser doesn't. Whoever has reached the button by keys goes on there.
+ * where the browser doesn't. Dialogs keep it, and whoever has reached the button by keys goes on there.
  */
 export function useKeyboardAfterClick(giveBack: () => void): void {
 	function writeOn(key = ''): void {
@@ -63,7 +69,7 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 	const press = useEvent((event: MouseEvent) => {
 		const path = event.composedPath().filter((part) => part instanceof Element);
 		const control = path.find((part) => part.matches(CONTROL));
-		const isInside = path.some((part) => part.matches(CANVAS));
+		const isInside = path.some((part) => part.matches(`${CANVAS}, ${DIALOG}`));
 		if (event.detail === 0 || !control?.matches(PRESSED) || isInside) return;
 		// The text doesn't even lose the focus, and with it what is selected. Fields of panels do, as some take what
 		// was typed only then. What can be dragged needs the browser's own handling.
@@ -82,7 +88,8 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		clicked.current = target.closest('label')?.control ?? target;
 		// The control acts first, and may open a field that takes the focus.
 		setTimeout(() => {
-			if (getFocused().matches(IDLE) && !isInPost() && !isReading()) writeOn();
+			const isFree = !isInPost() && !isInDialog(clicked.current) && !isReading();
+			if (isFree && getFocused().matches(IDLE)) writeOn();
 		});
 	});
 	const choose = useEvent(({ target }: Event) => {
@@ -104,7 +111,7 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		const isLeft =
 			control && (focused.contains(control) || !control.isConnected || focused.matches(SLIDER));
 		const isIdle = focused.matches(isLeft ? `${IDLE}, ${CHOSEN}` : 'body');
-		if (isMeant && isIdle && !isInPost() && !isReading()) {
+		if (isMeant && isIdle && !isInPost() && !isInDialog(control) && !isReading()) {
 			writeOn(key);
 			if (key !== ' ' || !focused.matches('select')) return;
 			// Firefox would open the list again, and give it the next words.
