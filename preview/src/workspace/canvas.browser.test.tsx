@@ -470,22 +470,36 @@ it('links a word to the typed address by a click into another text, and goes on 
 	const { registry } = await open(addPost(141, { content }), 'post');
 	const html = () => String(registry.select(editorStore).getEditedPostContent());
 	const later = page.getByText('Later').last();
-	async function clickAfter(typed: string) {
+	const goOn = () => later.click({ force: true, position: { x: 1, y: 9 } });
+	async function clickAfter(typed: string, click = goOn) {
 		await page.getByText('Ask Tom').last().click();
 		await userEvent.keyboard('{End}{Control>}{Shift>}{ArrowLeft}{/Shift}k{/Control}');
 		const field = page.getByRole('textbox', { name: 'Search or type URL' });
 		await expect.element(field).toHaveFocus();
 		await userEvent.keyboard(typed);
 		await standStill();
-		await later.click({ force: true, position: { x: 1, y: 9 } });
+		await click();
 	}
 	// These words look for a post.
 	await clickAfter('v1.2');
 	expect(html()).not.toContain('<a');
+	// A field that the click has opened gets the next words.
+	await clickAfter('v1.2', () => button('Add block').first().click());
+	await userEvent.keyboard('quote');
+	const search = control('searchbox', 'Search for blocks and patterns');
+	await expect.element(search).toHaveValue('quote');
+	await userEvent.keyboard('{Escape}');
 	await clickAfter('tom.example');
 	await userEvent.keyboard('Much ');
 	await expect.poll(html).toContain('<p>Much Later</p>');
 	expect(html()).toContain('Ask <a href="http://tom.example">Tom</a>');
+
+	// A save contains the address that was being typed.
+	await userEvent.keyboard('{Control>}zz{/Control}');
+	await expect.poll(html).not.toContain('<a');
+	await clickAfter('save.example', () => button('Save draft').click({ force: true }));
+	const saved = () => JSON.stringify(site.collections.posts!.find(({ id }) => id === 141)!.content);
+	await expect.poll(saved).toContain('http://save.example');
 });
 
 it('goes on in the text that is clicked after a word was coloured', async () => {

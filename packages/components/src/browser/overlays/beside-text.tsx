@@ -35,6 +35,9 @@ export function keepSelected(): void {
 	document.dispatchEvent(new Event('selectionchange'));
 }
 
+const findButton = (target: EventTarget | null | undefined) =>
+	target instanceof Element ? target.closest('button, [role=button]') : null;
+
 interface BesideTextProps extends ComponentProps<'div'> {
 	/** Called at Escape. */
 	onClose?: () => void;
@@ -52,6 +55,8 @@ export function BesideText({ onClose, onLeave = onClose, className, ...props }: 
 	const last = useContext(LastFocused);
 	const [before] = useState(() => document.activeElement as HTMLElement);
 	const [isByKey] = useState(isOpenedByKey);
+	/** The button whose click has opened this, and may close it again. */
+	const [opener] = useState(() => findButton(globalThis.event?.target));
 	/** Gives the keyboard back, unless somebody outside has it. */
 	const giveBack = useEvent(() => {
 		const { activeElement: focused, body } = document;
@@ -69,13 +74,13 @@ export function BesideText({ onClose, onLeave = onClose, className, ...props }: 
 		const place = ref.current!.compareDocumentPosition(target as Node);
 		return !(place & (Node.DOCUMENT_POSITION_CONTAINED_BY | Node.DOCUMENT_POSITION_FOLLOWING));
 	};
-	/** Closes this at the press of the mouse, or at the click on a button, which may be the one that closes this itself. */
+	/** Closes this at the press of the mouse, but at the click on the opener, which may close this itself. */
 	const press = useEvent(({ type, target, detail }: MouseEvent) => {
-		const isButton = (target as Element).closest('button, [role=button]') !== null;
+		const isOpener = opener !== null && findButton(target) === opener;
 		// The second half of a double click may follow the one that has opened this.
-		if (!isOutside(target) || isButton !== (type === 'click') || detail > 1) return;
-		// What was typed here must reach the text before another one has the caret.
-		if (!isButton) return onLeave?.();
+		if (!isOutside(target) || isOpener !== (type === 'click') || detail > 1) return;
+		// What was typed here must reach the post before another text has the caret, or a button saves.
+		if (!isOpener) return onLeave?.();
 		setTimeout(() => {
 			if (ref.current) onLeave?.();
 		});
