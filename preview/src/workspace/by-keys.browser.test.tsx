@@ -296,6 +296,8 @@ it('leads from a tool back to the text, also once its sheet was open', async () 
 	await expect.poll(() => document.activeElement?.textContent).toBe('One');
 	await keys('{Tab}{Enter}');
 	await expect.element(button('Align text center')).toBeVisible();
+	await keys('{ArrowDown}{Shift>}{Tab}{/Shift}');
+	expect(focused()).toBe('Align text right');
 	await keys('{Escape}');
 	await expect.poll(focused).toBe('Align text');
 	await keys('{Escape}');

@@ -86,8 +86,9 @@ export function BesideText({ onClose, onLeave = onClose, className, ...props }: 
 		});
 	});
 	const type = useEvent((event: KeyboardEvent) => {
-		if (MODIFIER.test(event.key) || !(isOutside(event.target) || event.target === ref.current))
-			return;
+		// Whoever has opened this by a key goes on inside.
+		const isInside = !isOutside(event.target) || (isByKey && event.target === ref.current);
+		if (MODIFIER.test(event.key) || isInside) return;
 		const isArrow = event.key === 'ArrowDown' || event.key === 'ArrowUp';
 		const item = isArrow && ref.current!.querySelector<HTMLElement>(FIRST_ITEM);
 		const isTab = event.key === 'Tab' && !event.shiftKey;
