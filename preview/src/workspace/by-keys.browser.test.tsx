@@ -536,6 +536,11 @@ it('leaves the keyboard to what a plug-in has put around the text, and to who go
 	await tap(pointOn(button('Categories').element()));
 	await expect.element(button('Categories')).toHaveAttribute('aria-expanded', 'false');
 	expect(focused()).toBe('Categories');
+	// It would also cover a sheet, which lies at the lower edge.
+	await page.getByText('One').last().click();
+	await tap(pointOn(button('Align text').element()));
+	await expect.element(button('Align text center')).toBeVisible();
+	expect(document.activeElement!.matches('[contenteditable]')).toBe(false);
 });
 
 it('writes on in the text while the checks before publishing are open, unless a key has opened them', async () => {

@@ -19,11 +19,13 @@ const MODIFIER = /^(?:Shift|Control|Alt|AltGraph|Meta|CapsLock)$/;
 export const TYPING = /^(?:.|Dead|Process|Unidentified)$/u;
 
 /**
- * Whether a key has opened what is just being rendered: the button or the block then shows the focus. A click leaves the
- * keyboard in the text or with the block.
+ * Whether what is just being rendered must take the focus. If a key has opened it, the button or the block shows the focus.
+ * After a tap, the keyboard of the screen would stay and cover it. A click leaves the keyboard in the text or with the block.
  */
-export function isOpenedByKey(): boolean {
-	const isClick = globalThis.event instanceof MouseEvent && globalThis.event.detail > 0;
+export function wantsFocus(): boolean {
+	const { event } = globalThis;
+	if (event instanceof PointerEvent && event.pointerType === 'touch') return true;
+	const isClick = event instanceof MouseEvent && event.detail > 0;
 	return !isClick && document.activeElement!.matches(`:focus-visible:not(${FIELD})`);
 }
 
@@ -54,7 +56,7 @@ export function BesideText({ onClose, onLeave = onClose, className, ...props }: 
 	const ref = useRef<HTMLDivElement>(null);
 	const last = useContext(LastFocused);
 	const [before] = useState(() => document.activeElement as HTMLElement);
-	const [isByKey] = useState(isOpenedByKey);
+	const [isEntered] = useState(wantsFocus);
 	/** The button whose click has opened this, and may close it again. */
 	const [opener] = useState(() => findButton(globalThis.event?.target));
 	/** Gives the keyboard back, unless somebody outside has it. */
@@ -65,9 +67,9 @@ export function BesideText({ onClose, onLeave = onClose, className, ...props }: 
 		(before.isConnected ? before : last.current)?.focus({ preventScroll: true });
 	});
 	useLayoutEffect(() => {
-		if (isByKey) ref.current!.focus();
+		if (isEntered) ref.current!.focus();
 		return giveBack;
-	}, [giveBack, isByKey]);
+	}, [giveBack, isEntered]);
 
 	/** Whether this is neither inside nor in anything that was opened after it. */
 	const isOutside = (target: EventTarget | null) => {
@@ -87,7 +89,7 @@ export function BesideText({ onClose, onLeave = onClose, className, ...props }: 
 	});
 	const type = useEvent((event: KeyboardEvent) => {
 		// Whoever has opened this by a key goes on inside.
-		const isInside = !isOutside(event.target) || (isByKey && event.target === ref.current);
+		const isInside = !isOutside(event.target) || (isEntered && event.target === ref.current);
 		if (MODIFIER.test(event.key) || isInside) return;
 		const isArrow = event.key === 'ArrowDown' || event.key === 'ArrowUp';
 		const item = isArrow && ref.current!.querySelector<HTMLElement>(FIRST_ITEM);

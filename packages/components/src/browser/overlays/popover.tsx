@@ -3,7 +3,7 @@ import { __ } from '@veltrane/i18n';
 import { clsx } from 'clsx';
 import { type ReactNode, type Ref, useMemo, useState } from 'react';
 import * as Aria from 'react-aria-components';
-import { BesideText, isOpenedByKey } from './beside-text';
+import { BesideText, wantsFocus } from './beside-text';
 import { HandBack } from './hand-back';
 
 type Side = 'top' | 'bottom' | 'left' | 'right';
@@ -18,7 +18,7 @@ export interface PopoverProps {
 	flip?: boolean;
 	/** Whether the popover is kept within the window. */
 	shift?: boolean;
-	/** Whether the popover takes the focus if a key has opened it. If not, the page around it stays usable. */
+	/** Whether the popover takes the focus unless the mouse has opened it. If not, the page around it stays usable. */
 	focusOnMount?: boolean;
 	/** Called at Escape, and when the user presses outside the popover. */
 	onClose?: () => void;
@@ -38,7 +38,7 @@ function toPlacement(placement: string) {
 }
 
 /**
- * Content that floats beside its anchor. Unless `focusOnMount` is false, a popover that a key has opened keeps the focus
+ * Content that floats beside its anchor. Unless `focusOnMount` is false or the mouse has opened it, it keeps the focus
  * inside, and gives it back when it closes.
  */
 export function Popover({
@@ -58,7 +58,7 @@ export function Popover({
 		() => ({ current: anchor && 'contextElement' in anchor ? anchor.contextElement : anchor }),
 		[anchor],
 	);
-	const [isBeside] = useState(() => focusOnMount && !isOpenedByKey());
+	const [isBeside] = useState(() => focusOnMount && !wantsFocus());
 	const takesFocus = focusOnMount && !isBeside;
 	// A sidebar fills a narrow window, and leaves no room beside it.
 	const isBelow = useViewportMatch('medium', '<') && /^(left|right)/.test(placement);
