@@ -579,6 +579,16 @@ it('writes on in the text while the checks before publishing are open, unless a 
 	await told('Post published.');
 });
 
+it('writes on in the code of a block after a look into a menu', async () => {
+	const raw = block('html', '<b>Tide</b>');
+	const { registry } = await open(addPost(865, { content: { raw } }), 'post');
+	await userEvent.click(document.querySelector('.is-root-container textarea')!);
+	await keys('{Control>}{End}{/Control}');
+	await button('Options').click();
+	await keys('!');
+	await expect.poll(() => registry.select(store).getEditedPostContent()).toContain('</b>!');
+});
+
 it('writes on in the same cell of a table after a click beside the text', async () => {
 	const rows = '<tbody><tr><td>One</td><td>Two</td></tr></tbody>';
 	const table = `<table class="has-fixed-layout">${rows}</table>`;

@@ -32,7 +32,9 @@ export function wantsFocus(): boolean {
 /** Keeps a word that was selected, such as to colour it, from being replaced by the next letter. */
 export function keepSelected(): void {
 	const selection = getSelection()!;
-	if (selection.rangeCount > 0) selection.collapseToEnd();
+	// A plain field would lose its caret, and with it the next words.
+	const isPlain = document.activeElement!.matches('input, textarea');
+	if (selection.rangeCount > 0 && !isPlain) selection.collapseToEnd();
 	// The browser reports this only after the key has been typed.
 	document.dispatchEvent(new Event('selectionchange'));
 }
