@@ -404,6 +404,11 @@ it('gives the keyboard to a field that a click brings up, and not to the text', 
 	await expect.poll(html).toContain('#c0392b');
 	await button(/^Color Text/).click();
 	await button(/^Custom color picker/).click();
+	await keys('27ae60');
+	await page.getByText('One').last().click();
+	await expect.poll(html).toContain('#27ae60');
+	await button(/^Color Text/).click();
+	await button(/^Custom color picker/).click();
 	await userEvent.click(document.querySelector('.react-aria-ColorArea')!);
 	await keys('!');
 	const tag = control('combobox', 'Add New Tag').element();

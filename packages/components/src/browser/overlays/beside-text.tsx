@@ -83,6 +83,8 @@ export function BesideText({ onClose, onLeave = onClose, className, ...props }: 
 		const isOpener = opener !== null && findButton(target) === opener;
 		// The second half of a double click may follow the one that has opened this.
 		if (!isOutside(target) || isOpener !== (type === 'click') || detail > 1) return;
+		// The code of a colour is taken only when its field loses the focus. That may lie in a further popover.
+		document.querySelector<HTMLElement>('.components-beside-text :focus')?.blur();
 		// What was typed here must reach the post before another text has the caret, or a button saves.
 		if (!isOpener) return onLeave?.();
 		setTimeout(() => {
