@@ -104,6 +104,17 @@ it('removes a selected block that has no text, and goes on in the one before, or
 	await expect.poll(html).toBe(paragraph('One!!'));
 });
 
+it('goes from block to block in a selected group with the Tab key', async () => {
+	const blocks = ['One', 'Two'].map(paragraph).join('\n\n');
+	const raw = block('group', `<div class="vt-block-group">${blocks}</div>`);
+	await open(addPost(874, { content: { raw } }), 'post');
+	await goTo(/^Group Block/);
+	await keys('{Enter}{Tab}');
+	expect(focused()).toMatch(/Row 1. One/);
+	await keys('{Tab}');
+	expect(focused()).toMatch(/Row 2. Two/);
+});
+
 it('goes on from a picture that was chosen by keys', async () => {
 	const image = block('image', '<figure class="vt-block-image"><img alt=""/></figure>');
 	const raw = [paragraph('One'), image].join('\n\n');

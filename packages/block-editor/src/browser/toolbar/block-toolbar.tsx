@@ -25,16 +25,14 @@ function findClosed(element: Element | null, selected: Element | null): Element 
 	return closed;
 }
 
-/**
- * Makes the Tab key continue after the element. A browser continues from where the last focused element was
- * removed, so this function focuses a temporary element and removes it.
- */
+/** Makes the Tab key continue after the element: the browser moves on from a temporary one that has the focus. */
 function startBehind(element: Element): void {
 	const mark = document.createElement('span');
 	mark.tabIndex = -1;
 	element.after(mark);
 	mark.focus({ preventScroll: true });
-	mark.remove();
+	// If it were gone before the browser moves on, Safari would begin at the element in front of it, which is this one.
+	setTimeout(() => mark.remove());
 }
 
 /**
