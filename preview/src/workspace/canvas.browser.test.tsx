@@ -542,6 +542,13 @@ it('goes on in the text that is clicked after a word was coloured', async () => 
 	document.activeElement!.dispatchEvent(accent);
 	await userEvent.keyboard('é');
 	await expect.poll(html).toMatch(/<mark[^>]*>!\?<\/mark>é<\/p>/);
+
+	// So does Enter, with which one confirms the colour or goes on below.
+	await userEvent.keyboard('{Shift>}{ArrowLeft}{/Shift}');
+	await control('menuitemcheckbox', 'Highlight').click();
+	await control('dialog', 'Highlight').getByRole('option').first().click();
+	await userEvent.keyboard('{Enter}Next');
+	await expect.poll(html).toMatch(/é<\/mark><\/p>[^]*<p>Next<\/p>/);
 });
 
 it('stores a colour of the theme by its name alone, whatever is typed in and beside the coloured words', async () => {

@@ -29,7 +29,7 @@ export function wantsFocus(): boolean {
 	return !isClick && document.activeElement!.matches(`:focus-visible:not(${FIELD})`);
 }
 
-/** Keeps a word that was selected, such as to colour it, from being replaced by the next letter. */
+/** Keeps a word that was selected, such as to colour it, from being replaced by the next letter or by Enter. */
 export function keepSelected(): void {
 	const selection = getSelection()!;
 	// A plain field would lose its caret, and with it the next words.
@@ -103,7 +103,7 @@ export function BesideText({ onClose, onLeave = onClose, className, ...props }: 
 			// On Windows, AltGr is Ctrl and Alt.
 			const isShortcut = (event.ctrlKey || event.metaKey) && !event.altKey;
 			const types = TYPING.test(event.key);
-			if (types && !isShortcut) keepSelected();
+			if ((types || event.key === 'Enter') && !isShortcut) keepSelected();
 			// A selected picture would go by the Backspace key.
 			if (!types && !document.activeElement!.matches(`body, ${FIELD}`)) event.stopPropagation();
 			return onLeave?.();
