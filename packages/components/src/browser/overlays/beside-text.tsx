@@ -1,13 +1,6 @@
 import { useEvent, useMergeRefs } from '@veltrane/compose';
 import { clsx } from 'clsx';
-import {
-	type ComponentProps,
-	useContext,
-	useEffect,
-	useLayoutEffect,
-	useRef,
-	useState,
-} from 'react';
+import { type ComponentProps, useContext, useLayoutEffect, useRef, useState } from 'react';
 import { useConstrainedTabbing } from '../../composition/higher-order/browser-focus';
 import { LastFocused, getOverlays } from './hand-back';
 
@@ -117,7 +110,8 @@ export function BesideText({ onClose, onLeave = onClose, className, ...props }: 
 		if (item) item.focus();
 		else onClose?.();
 	});
-	useEffect(() => {
+	// A layout effect, as the other kind may still hear a click after the content has gone.
+	useLayoutEffect(() => {
 		const stop = new AbortController();
 		const options = { capture: true, signal: stop.signal };
 		// Before all others, who would take the keys for the text.
