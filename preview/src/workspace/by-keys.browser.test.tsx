@@ -300,6 +300,20 @@ it('leads the Tab key through all of the header, and from the block to its tools
 	await goTo('Document Overview', '{Shift>}{Tab}{/Shift}');
 });
 
+it('leads into a sheet by the arrow keys, and to its next row', async () => {
+	const { registry } = await open(addPost(858, { content: { raw: paragraph('One') } }), 'post');
+	const html = () => registry.select(store).getEditedPostContent();
+	await page.getByText('One').last().click();
+	await button('Align text').click();
+	await expect.element(button('Align text center')).toBeVisible();
+	await keys('{ArrowDown}{ArrowDown}{Enter}');
+	await expect.poll(html).toContain('has-text-align-center');
+	await keys('{Tab}{Enter}');
+	await expect.element(button('Align text center')).toBeVisible();
+	await keys('{ArrowDown}{ArrowUp}{Enter}');
+	await expect.poll(html).toContain('has-text-align-right');
+});
+
 it('leads from a tool back to the text, also once its sheet was open', async () => {
 	await open(addPost(894, { content: { raw: paragraph('One') } }), 'post');
 	await goTo(/Row 1/);

@@ -5,7 +5,10 @@ import { useConstrainedTabbing } from '../../composition/higher-order/browser-fo
 import { LastFocused, getOverlays } from './hand-back';
 
 const FIELD = 'input, textarea, [contenteditable]';
-const FIRST_ITEM = '[role^=menuitem]:not(:disabled)';
+/** Matches the rows of a sheet, but not those of a screen that another one covers. */
+export const ROW = '.components-desk-window [role=button][tabindex="0"]:not([inert] *)';
+/** Matches what the arrow keys lead to. */
+const ITEM = `[role^=menuitem]:not(:disabled), ${ROW}`;
 /** The names of the keys that do nothing by themselves. */
 const MODIFIER = /^(?:Shift|Control|Alt|AltGraph|Meta|CapsLock)$/;
 /** Matches the names of the keys that type something, also an accent or by an input method. */
@@ -44,8 +47,8 @@ interface BesideTextProps extends ComponentProps<'div'> {
 
 /**
  * Content that lies over the page and leaves the keyboard in the text, so that one can write on at any time. That closes
- * the content, and so do Escape and a click outside. The Tab key leads into it, and the arrow keys lead into a menu. A
- * field inside may take the keyboard, which then goes back to where it was.
+ * the content, and so do Escape and a click outside. The Tab key leads into it, and the arrow keys lead into a menu or a
+ * sheet. A field inside may take the keyboard, which then goes back to where it was.
  */
 export function BesideText({ onClose, onLeave = onClose, className, ...props }: BesideTextProps) {
 	const ref = useRef<HTMLDivElement>(null);
@@ -89,7 +92,7 @@ export function BesideText({ onClose, onLeave = onClose, className, ...props }: 
 		const isInside = !isOutside(event.target) || (isEntered && event.target === ref.current);
 		if (MODIFIER.test(event.key) || isInside) return;
 		const isArrow = event.key === 'ArrowDown' || event.key === 'ArrowUp';
-		const item = isArrow && ref.current!.querySelector<HTMLElement>(FIRST_ITEM);
+		const item = isArrow && ref.current!.querySelector<HTMLElement>(ITEM);
 		const isTab = event.key === 'Tab' && !event.shiftKey;
 		if (!item && !isTab && event.key !== 'Escape') {
 			giveBack();

@@ -2,7 +2,7 @@ import { useEvent } from '@veltrane/compose';
 import { type KeyboardEvent, useLayoutEffect } from 'react';
 import { createPortal } from 'react-dom';
 import type { SheetWindowProps } from '../../sheet/bottom-sheet/sheet-window';
-import { BesideText } from './beside-text';
+import { BesideText, ROW } from './beside-text';
 
 /**
  * The window of a sheet at a desk, where one can write on in the page around it. It doesn't wait until the sheet has
@@ -23,10 +23,17 @@ export function DeskWindow({
 	useLayoutEffect(() => (isOpen ? show() : go()), [isOpen, show, go]);
 	const close = () => onRequestClose?.(undefined!);
 	function handleKey(event: KeyboardEvent<HTMLElement>): void {
-		const isInside = event.currentTarget.contains(event.target as Node);
-		if (event.key !== 'Escape' || !isInside || event.nativeEvent.isComposing) return;
-		event.stopPropagation();
-		close();
+		const { key, target, currentTarget } = event;
+		const isInside = currentTarget.contains(target as Node);
+		if (key === 'Escape' && isInside && !event.nativeEvent.isComposing) {
+			event.stopPropagation();
+			close();
+		}
+		const rows = [...currentTarget.querySelectorAll<HTMLElement>(ROW)];
+		const place = rows.indexOf(target as HTMLElement);
+		if (place < 0 || (key !== 'ArrowDown' && key !== 'ArrowUp')) return;
+		event.preventDefault();
+		rows.at(key === 'ArrowUp' ? place - 1 : (place + 1) % rows.length)!.focus();
 	}
 	return createPortal(
 		<BesideText
