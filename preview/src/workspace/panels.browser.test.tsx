@@ -349,6 +349,16 @@ it('changes nothing of a text that the settings cover in a narrow window, and wr
 	await expect.element(button('Actions')).toBeVisible();
 });
 
+it('opens a panel also by a double click, whose second half fell on "Cancel" or closed it again', async () => {
+	await open(
+		addPost(178, { content: text('<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->') }),
+	);
+	await button('Add block').first().dblClick();
+	await expect.element(button('Close block inserter')).toBeVisible();
+	await button('Publish').dblClick();
+	await expect.element(button('Cancel')).toBeVisible();
+});
+
 it('selects no word of the title by the second half of a double click that closes a panel above it', async () => {
 	const lines = '<!-- vt:paragraph -->\n<p>Ebb</p>\n<!-- /vt:paragraph -->\n\n'.repeat(40);
 	await open(addPost(177, { title: text('Tides and winds '.repeat(9)), content: text(lines) }));

@@ -10,6 +10,7 @@ import {
 	useRef,
 } from 'react';
 
+const BUTTON = 'button, [role=button]';
 const Leaving = createContext(() => {});
 /** What had the focus last in the page under the overlays. */
 export const LastFocused = createContext<RefObject<HTMLElement | undefined>>({
@@ -38,15 +39,21 @@ export function Page({ dir, children }: { dir?: string; children?: ReactNode }) 
 	const pressed = useRef<{ control: Element; overlay: Element | undefined }>(undefined);
 	/**
 	 * Keeps the second half of a double click from the page if the first half has opened something, which would close
-	 * again, or has removed what was clicked, as one would select a word that lies under it.
+	 * again, or has removed what was clicked, as one would select a word that lies under it. Nor is it for another button
+	 * that lies there by now.
 	 */
 	function catchLate(event: MouseEvent): void {
 		const target = event.target as Element;
-		const control = target.closest('button, [role=button]') ?? target;
+		const control = target.closest(BUTTON) ?? target;
 		const overlay = getOverlays().at(-1);
 		const last = pressed.current;
 		if (event.detail < 2) pressed.current = { control, overlay };
-		else if (!last?.control.isConnected || (overlay && overlay !== last.overlay)) {
+		else if (
+			!last?.control.isConnected ||
+			(overlay && overlay !== last.overlay) ||
+			(control !== last.control && control.matches(BUTTON)) ||
+			control.matches('button[aria-expanded]')
+		) {
 			event.preventDefault();
 			event.stopPropagation();
 		}
