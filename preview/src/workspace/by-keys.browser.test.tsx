@@ -666,6 +666,18 @@ it('gives the text what is typed right after the sheet of a link was closed by a
 		.toMatch(/<a href="#x" target="_blank".*>One<\/a>&amp;!\?/);
 });
 
+it('writes on below a pasted table after Enter', async () => {
+	const { registry } = await open(addPost(859, { content: { raw: paragraph('One') } }), 'post');
+	await page.getByText('One').last().click();
+	await keys('{End}{Enter}');
+	paste({ html: '<table><tr><td>Cod</td><td>9</td></tr></table>' });
+	await expect.poll(focused).toMatch(/^Table Block/);
+	await keys('{Enter}Two');
+	await expect
+		.poll(() => registry.select(store).getEditedPostContent())
+		.toMatch(/<td>Cod<\/td>[^]*<\/table>[^]*<p>Two<\/p>/);
+});
+
 it('writes on below a pasted address, unless one chooses what to make of it', async () => {
 	const { registry } = await open(addPost(886, { content: { raw: paragraph('One') } }), 'post');
 	const { getEditedPostContent } = registry.select(store);

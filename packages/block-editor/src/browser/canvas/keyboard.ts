@@ -140,7 +140,11 @@ export function useKeyboardOfSelection(): void {
 		return block.current?.contains(part) && !takesKeys ? part : undefined;
 	}
 
+	/** Whether nothing was pressed since something was pasted. Enter then leads on, and not into a table, as in a text. */
+	const hasPasted = useRef(false);
 	const press = useEvent((event: KeyboardEvent) => {
+		const isBehindPaste = hasPasted.current;
+		hasPasted.current = false;
 		if (!block.current) return;
 		const frame = isLetter(event) ? getFocusedPart() : getFocusedFrame();
 		if (!frame) return;
@@ -151,7 +155,7 @@ export function useKeyboardOfSelection(): void {
 		if (event.key === 'Enter') {
 			event.preventDefault();
 			const inside = frame.querySelector<HTMLElement>(INSIDE);
-			if (inside) inside.focus();
+			if (inside && !isBehindPaste) inside.focus();
 			else writeBehind();
 		} else if (event.key === 'Delete' || event.key === 'Backspace') {
 			event.preventDefault();
@@ -170,6 +174,7 @@ export function useKeyboardOfSelection(): void {
 			?.onSelect();
 	});
 	const paste = useEvent((event: ClipboardEvent) => {
+		hasPasted.current = true;
 		const { type, clipboardData, defaultPrevented } = event;
 		const { activeElement: before, body } = document;
 		// After a click on something at the side, nobody may have the focus.
