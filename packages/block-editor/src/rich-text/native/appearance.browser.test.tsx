@@ -54,6 +54,24 @@ test('a link can be read on a colour that neither usual colour of links fits', (
 	expect(contrast(linkTextColor, purple)).toBeGreaterThan(3);
 });
 
+test.each([
+	['block', { style: { ...filled('#111', '#fff'), linkColor: '#111' } }, '#111'],
+	[
+		'cover',
+		{ style: { linkColor: '#111' }, parentBlockStyles: { color: '#fff' }, colorScheme: 'dark' },
+		'#000',
+	],
+] as const)(
+	'a link can be read in a dark %s, though the theme has black links',
+	(_, props, ground) => {
+		const { linkTextColor } = getAppearance(
+			{ colorScheme: 'light', isIOS: false, ...props },
+			{ width: 300, height: 30 },
+		);
+		expect(contrast(linkTextColor, ground)).toBeGreaterThan(3);
+	},
+);
+
 test('a link has a colour that phones can read: Android crashes on "#fff", and takes "#00000099" for no colour', () => {
 	for (const style of [filled('#9b51e0'), { linkColor: 'rgba(0, 0, 0, 0.6)' }]) {
 		const { linkTextColor } = getAppearance(

@@ -114,6 +114,12 @@ function getColors(props: AppearanceProps) {
 	const usual = schemeColors[getSchemeOn(ground) ?? props.colorScheme];
 	const page = props.parentBlockStyles ? undefined : theme?.background || PAPER[props.colorScheme];
 	const caret = props.selectionColor || usual.selection;
+	// The theme's colour of links is meant for its page, not for a dark block or cover on it.
+	const isOnPage = Boolean(page) && (ground || page) === page;
+	const themeLink = parseColor(linkColor) && linkColor;
+	const link =
+		(isOnPage && themeLink) ||
+		getReadableColor(themeLink || usual.link, ground || PAPER[props.colorScheme]);
 	const isCaretLost =
 		isBlockBased(props) &&
 		!parseColor(caret)?.isReadable(getSchemeOn(ground) ? ground : theme?.background);
@@ -123,9 +129,7 @@ function getColors(props: AppearanceProps) {
 		placeholderTextColor: props.placeholderTextColor || getHintColor(hinted, ground || page),
 		selectionColor: (isCaretLost && theme?.text) || caret,
 		// Phones read only six digits, and Android crashes on "#fff".
-		linkTextColor: (parseColor(linkColor) ?? parseColor(getReadableColor(usual.link, ground)))!
-			.alpha(1)
-			.toHex(),
+		linkTextColor: parseColor(link)!.alpha(1).toHex(),
 	};
 }
 
