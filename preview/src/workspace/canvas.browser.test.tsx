@@ -638,6 +638,17 @@ it('takes the changed address of a link by a click into a text', async () => {
 	await change('shop.example');
 });
 
+it.each([-6, 7])('selects a line by a click %d points from it', async (distance) => {
+	const line =
+		'<!-- vt:separator -->\n<hr class="vt-block-separator has-alpha-channel-opacity"/>\n<!-- /vt:separator -->';
+	const content = text([paragraph('Ebb'), line, paragraph('Flood')].join('\n\n'));
+	const { blocks } = await open(addPost(196, { content }));
+	const drawn = one('[aria-label^=Separator]');
+	await userEvent.click(drawn, { position: { x: 300, y: distance }, force: true });
+	await expect.poll(() => blocks.getSelectedBlock()?.name).toBe('core/separator');
+	expect(drawn.offsetHeight).toBe(2);
+});
+
 it('shows no picture in full after a click in its sheet', async () => {
 	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
 	const raw = `<!-- vt:image -->\n${figure}\n<!-- /vt:image -->`;

@@ -5,8 +5,14 @@ import {
 } from '@veltrane/block-editor';
 import { HorizontalRule } from '@veltrane/components';
 import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
 import { useOpacityUpgrade } from './use-opacity-upgrade';
 import type { SeparatorAttributes } from './index';
+
+const styles = StyleSheet.create({
+	// Nobody can hit a line of two points. So the space that the list leaves above and below it belongs to it.
+	touchArea: { paddingVertical: 8, marginVertical: -8 },
+});
 
 export function SeparatorEdit({
 	attributes,
@@ -14,5 +20,10 @@ export function SeparatorEdit({
 }: BlockEditProps<SeparatorAttributes>): ReactNode {
 	useOpacityUpgrade(attributes, setAttributes);
 	const color = useColorProps(attributes).style.backgroundColor as string | undefined;
-	return <HorizontalRule {...useBlockProps()} lineStyle={color && { backgroundColor: color }} />;
+	return (
+		<HorizontalRule
+			{...useBlockProps({ style: styles.touchArea })}
+			lineStyle={color && { backgroundColor: color }}
+		/>
+	);
 }
