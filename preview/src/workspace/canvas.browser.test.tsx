@@ -1,5 +1,5 @@
 import { InnerBlocks, store as blockEditorStore } from '@veltrane/block-editor';
-import { registerBlockType } from '@veltrane/blocks';
+import { createBlock, registerBlockType, serialize } from '@veltrane/blocks';
 import { store as coreStore } from '@veltrane/core-data';
 import { resolveSelect, select } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/browser';
@@ -647,6 +647,23 @@ it.each([-6, 7])('selects a line by a click %d points from it', async (distance)
 	await userEvent.click(drawn, { position: { x: 300, y: distance }, force: true });
 	await expect.poll(() => blocks.getSelectedBlock()?.name).toBe('core/separator');
 	expect(drawn.offsetHeight).toBe(2);
+});
+
+it.each([
+	['with an aspect ratio', { dimensions: { aspectRatio: '1' } }, {}],
+	['in a high group', {}, { dimensions: { minHeight: '700px' } }],
+])('keeps the words of a cover %s in its middle', async (_, style, ofGroup) => {
+	const cover = createBlock('core/cover', { customOverlayColor: '#000', style }, [
+		createBlock('core/paragraph', { content: 'Ebb' }),
+	]);
+	const raw = serialize([createBlock('core/group', { style: ofGroup }, [cover])]);
+	await open(addPost(197, { content: text(raw) }));
+	await expect.poll(() => one('[aria-label^=Cover]')?.offsetHeight).toBeGreaterThan(200);
+	const middleOf = (selector: string) => {
+		const { y, height } = one(selector).getBoundingClientRect();
+		return y + height / 2;
+	};
+	expect(middleOf('[aria-label^=Cover] .marquet')).toBeCloseTo(middleOf('[aria-label^=Cover]'), 0);
 });
 
 it('shows no picture in full after a click in its sheet', async () => {
