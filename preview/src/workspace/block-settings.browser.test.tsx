@@ -312,9 +312,12 @@ it('gives several blocks a line height, and leaves each the rest of its style', 
 	const elements = [block('Monday'), block('Thursday')];
 	elements.forEach((element, index) => chooseWith(element, { style: styles[index] }));
 	const [first, last] = elements.map(({ dataset }) => dataset.block!);
+	await userEvent.click(elements[0]!);
 	registry.dispatch(blockEditorStore).multiSelect(first!, last!);
 	await expect.element(control('button', 'Advanced')).not.toBeInTheDocument();
 	await write('Line height', '3');
+	await control('button', 'Color Text styles').click();
+	await userEvent.keyboard('{Escape}');
 	const selected = registry.select(blockEditorStore).getMultiSelectedBlocks();
 	expect(selected.map((one) => one?.attributes.style)).toEqual(
 		styles.map((style) => ({ ...style, typography: { lineHeight: 3 } })),

@@ -115,6 +115,8 @@ export function useKeyboardOfSelection(): void {
 	}, [registry, clientId]);
 
 	useKeyboardAfterClick(() => {
+		// A caret in one of several selected blocks would deselect the others.
+		if (registry.select(store).hasMultiSelection()) return;
 		if (block.current) giveKeyboard(registry, block.current, last.current);
 		else if (last.current?.isConnected) last.current.focus({ preventScroll: true });
 	});
