@@ -551,6 +551,13 @@ it('leaves the keyboard to what a plug-in has put around the text, and to who go
 	expect(focused()).toBe('Dunes.jpg');
 	await keys(' {Enter}{Backspace}');
 	dialog.remove();
+	// The editor may be in a dialog itself.
+	const around = document.querySelector<HTMLElement>('.components-root')!;
+	around.role = 'dialog';
+	await button('Settings').click();
+	expect(document.activeElement!.textContent).toBe('One');
+	await button('Settings').click();
+	around.role = null;
 
 	await control('checkbox', 'Harbour').click();
 	await keys('{Tab}', ' ', 'k');

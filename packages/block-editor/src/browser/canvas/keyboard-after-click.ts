@@ -3,8 +3,11 @@ import { useEvent } from '@veltrane/compose';
 import { useEffect, useRef } from 'react';
 
 export const CANVAS = '.editor-styles-wrapper';
-/** Matches dialogs, also those of the page around the editor. What is beside the text leaves the keyboard there. */
-const DIALOG = 'dialog, [role$=dialog]:not(.components-beside-text)';
+/**
+ * Matches dialogs, also those of the page around the editor. What is beside the text leaves the keyboard there, and the
+ * editor itself may be in a dialog.
+ */
+const DIALOG = `:is(dialog, [role$=dialog]):not(.components-beside-text, :has(${CANVAS}))`;
 /**
  * Matches the controls that a click only presses. Anything else may take letters, such as a plug-in's own field in a
  * closed shadow root.
