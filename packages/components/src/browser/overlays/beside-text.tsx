@@ -2,13 +2,9 @@ import { useEvent, useMergeRefs } from '@veltrane/compose';
 import { clsx } from 'clsx';
 import { type ComponentProps, useContext, useLayoutEffect, useRef, useState } from 'react';
 import { useConstrainedTabbing } from '../../composition/higher-order/browser-focus';
-import { LastFocused, getOverlays } from './hand-back';
+import { LastFocused, findButton, getOverlays } from './hand-back';
 
 const FIELD = 'input, textarea, [contenteditable]';
-/** Matches the rows of a sheet, but not those of a screen that another one covers. */
-export const ROW = '.components-desk-window [role=button][tabindex="0"]:not([inert] *)';
-/** Matches what the arrow keys lead to. */
-const ITEM = `[role^=menuitem]:not(:disabled), ${ROW}`;
 /** The names of the keys that do nothing by themselves. */
 const MODIFIER = /^(?:Shift|Control|Alt|AltGraph|Meta|CapsLock)$/;
 /** Matches the names of the keys that type something, also an accent or by an input method. */
@@ -35,22 +31,27 @@ export function keepSelected(): void {
 	document.dispatchEvent(new Event('selectionchange'));
 }
 
-const findButton = (target: EventTarget | null | undefined) =>
-	target instanceof Element ? target.closest('button, [role=button]') : null;
-
 interface BesideTextProps extends ComponentProps<'div'> {
 	/** Called at Escape. */
 	onClose?: () => void;
 	/** Called when the user writes on or clicks outside. The default is `onClose`. */
 	onLeave?: () => void;
+	/** Matches what the arrow keys lead to. The default are the items of a menu. */
+	items?: string;
 }
 
 /**
  * Content that lies over the page and leaves the keyboard in the text, so that one can write on at any time. That closes
- * the content, and so do Escape and a click outside. The Tab key leads into it, and the arrow keys lead into a menu or a
- * sheet. A field inside may take the keyboard, which then goes back to where it was.
+ * the content, and so do Escape and a click outside. The Tab key leads into it, and the arrow keys lead to its items. A
+ * field inside may take the keyboard, which then goes back to where it was.
  */
-export function BesideText({ onClose, onLeave = onClose, className, ...props }: BesideTextProps) {
+export function BesideText({
+	onClose,
+	onLeave = onClose,
+	items = '[role^=menuitem]:not(:disabled)',
+	className,
+	...props
+}: BesideTextProps) {
 	const ref = useRef<HTMLDivElement>(null);
 	const last = useContext(LastFocused);
 	const [before] = useState(() => document.activeElement as HTMLElement);
@@ -87,31 +88,36 @@ export function BesideText({ onClose, onLeave = onClose, className, ...props }: 
 			if (ref.current) onLeave?.();
 		});
 	});
+	/** Leaves the key to the text, and closes this. */
+	function writeOn(event: KeyboardEvent): void {
+		giveBack();
+		// On Windows, AltGr is Ctrl and Alt.
+		const isShortcut = (event.ctrlKey || event.metaKey) && !event.altKey;
+		const types = TYPING.test(event.key);
+		if ((types || event.key === 'Enter') && !isShortcut) keepSelected();
+		// A selected picture would go by the Backspace key.
+		if (!types && !document.activeElement!.matches(`body, ${FIELD}`)) event.stopPropagation();
+		onLeave?.();
+	}
 	const type = useEvent((event: KeyboardEvent) => {
-		// Whoever has opened this by a key goes on inside.
-		const isInside = !isOutside(event.target) || (isEntered && event.target === ref.current);
-		if (MODIFIER.test(event.key) || isInside) return;
-		const isArrow = event.key === 'ArrowDown' || event.key === 'ArrowUp';
-		const item = isArrow && ref.current!.querySelector<HTMLElement>(ITEM);
-		const isTab = event.key === 'Tab' && !event.shiftKey;
-		if (!item && !isTab && event.key !== 'Escape') {
-			giveBack();
-			// On Windows, AltGr is Ctrl and Alt.
-			const isShortcut = (event.ctrlKey || event.metaKey) && !event.altKey;
-			const types = TYPING.test(event.key);
-			if ((types || event.key === 'Enter') && !isShortcut) keepSelected();
-			// A selected picture would go by the Backspace key.
-			if (!types && !document.activeElement!.matches(`body, ${FIELD}`)) event.stopPropagation();
-			return onLeave?.();
+		const { key, target } = event;
+		if (MODIFIER.test(key) || !isOutside(target)) return;
+		const isArrow = key === 'ArrowDown' || key === 'ArrowUp';
+		const item = isArrow && ref.current!.querySelector<HTMLElement>(items);
+		const isTab = key === 'Tab' && !event.shiftKey;
+		if (item || isTab || key === 'Escape') {
+			// Of several, only the last one gets the key.
+			if (getOverlays().at(-1) !== ref.current) return;
+			event.stopPropagation();
+			// The browser goes on from here to the first control.
+			if (isTab) return ref.current!.focus();
+			event.preventDefault();
+			if (item) item.focus();
+			else onClose?.();
+		} else if (!isEntered || target !== ref.current) {
+			// Whoever has opened this by a key goes on inside, also from the content itself.
+			writeOn(event);
 		}
-		// Of several, only the last one gets the key.
-		if (getOverlays().at(-1) !== ref.current) return;
-		event.stopPropagation();
-		// The browser goes on from here to the first control.
-		if (isTab) return ref.current!.focus();
-		event.preventDefault();
-		if (item) item.focus();
-		else onClose?.();
 	});
 	// A layout effect, as the other kind may still hear a click after the content has gone.
 	useLayoutEffect(() => {

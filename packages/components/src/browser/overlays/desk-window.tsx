@@ -2,7 +2,10 @@ import { useEvent } from '@veltrane/compose';
 import { type KeyboardEvent, useLayoutEffect } from 'react';
 import { createPortal } from 'react-dom';
 import type { SheetWindowProps } from '../../sheet/bottom-sheet/sheet-window';
-import { BesideText, ROW } from './beside-text';
+import { BesideText } from './beside-text';
+
+/** Matches the rows, but not those of a screen that another one covers. */
+const ROW = '[role=button][tabindex="0"]:not([inert] *)';
 
 /**
  * The window of a sheet at a desk, where one can write on in the page around it. It doesn't wait until the sheet has
@@ -40,6 +43,7 @@ export function DeskWindow({
 			aria-label={label}
 			onClose={close}
 			onLeave={onLeave}
+			items={ROW}
 			onKeyDownCapture={handleKey}
 			// The click would also press the view from which the sheet was opened.
 			onClick={(event) => event.stopPropagation()}

@@ -10,7 +10,6 @@ import {
 	useRef,
 } from 'react';
 
-const BUTTON = 'button, [role=button]';
 const Leaving = createContext(() => {});
 /** What had the focus last in the page under the overlays. */
 export const LastFocused = createContext<RefObject<HTMLElement | undefined>>({
@@ -19,6 +18,10 @@ export const LastFocused = createContext<RefObject<HTMLElement | undefined>>({
 
 /** Returns what lies over the page and leaves the keyboard in the text, the last opened one at the end. */
 export const getOverlays = () => [...document.querySelectorAll('.components-beside-text')];
+
+/** Returns the button that was pressed, if any. */
+export const findButton = (target: EventTarget | null | undefined) =>
+	target instanceof Element ? target.closest('button, [role=button]') : null;
 
 /**
  * The page under the overlays. Whenever an overlay has disappeared, `HandBack` makes this component render
@@ -43,16 +46,16 @@ export function Page({ dir, children }: { dir?: string; children?: ReactNode }) 
 	 * that lies there by now.
 	 */
 	function catchLate(event: MouseEvent): void {
-		const target = event.target as Element;
-		const control = target.closest(BUTTON) ?? target;
+		const button = findButton(event.target);
+		const control = button ?? (event.target as Element);
 		const overlay = getOverlays().at(-1);
 		const last = pressed.current;
 		if (event.detail < 2) pressed.current = { control, overlay };
 		else if (
 			!last?.control.isConnected ||
 			(overlay && overlay !== last.overlay) ||
-			(control !== last.control && control.matches(BUTTON)) ||
-			control.matches('button[aria-expanded]')
+			(button && button !== last.control) ||
+			button?.matches('[aria-expanded]')
 		) {
 			event.preventDefault();
 			event.stopPropagation();
