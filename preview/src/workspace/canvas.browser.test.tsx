@@ -500,6 +500,15 @@ it('links a word to the typed address by a click into another text, and goes on 
 	await clickAfter('save.example', () => button('Save draft').click({ force: true }));
 	const saved = () => JSON.stringify(site.collections.posts!.find(({ id }) => id === 141)!.content);
 	await expect.poll(saved).toContain('http://save.example');
+
+	// A word that was selected all the while isn't replaced by what one types after the save.
+	await page.getByText('Ask').last().click();
+	await userEvent.keyboard('{End}{Control>}{Shift>}{ArrowLeft}{/Shift}{/Control}');
+	await button('Add an excerpt…').click();
+	await userEvent.keyboard('Still');
+	await button('Save draft').click({ force: true });
+	await userEvent.keyboard('!');
+	await expect.poll(html).toMatch(/Tom<\/a>!|Tom!<\/a>/);
 });
 
 it('goes on in the text that is clicked after a word was coloured', async () => {

@@ -75,15 +75,17 @@ export function BesideText({
 		const place = ref.current!.compareDocumentPosition(target as Node);
 		return !(place & (Node.DOCUMENT_POSITION_CONTAINED_BY | Node.DOCUMENT_POSITION_FOLLOWING));
 	};
-	/** Closes this at the press of the mouse, but at the click on the opener, which may close this itself. */
+	/** Closes this at the press of the mouse, or at the click on a button, before that acts. */
 	const press = useEvent(({ type, target, detail }: MouseEvent) => {
-		const isOpener = opener !== null && findButton(target) === opener;
+		const button = findButton(target);
 		// The second half of a double click may follow the one that has opened this.
-		if (!isOutside(target) || isOpener !== (type === 'click') || detail > 1) return;
-		// The code of a colour is taken only when its field loses the focus. That may lie in a further popover.
-		document.querySelector<HTMLElement>('.components-beside-text :focus')?.blur();
-		// What was typed here must reach the post before another text has the caret, or a button saves.
-		if (!isOpener) return onLeave?.();
+		if (!isOutside(target) || (button !== null) !== (type === 'click') || detail > 1) return;
+		// What was typed here must reach the post before another text has the caret, or a button saves. The code of a colour
+		// is taken only when its field loses the focus.
+		const focused = document.activeElement as HTMLElement;
+		if (!isOutside(focused)) focused.blur();
+		if (!button || button !== opener) return onLeave?.();
+		// The opener acts first: it may close this itself, or would open it again.
 		setTimeout(() => {
 			if (ref.current) onLeave?.();
 		});
