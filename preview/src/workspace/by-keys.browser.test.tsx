@@ -609,6 +609,14 @@ it('writes on in the text while the checks before publishing are open, unless a 
 	}
 	expect(getEditedPostContent()).toBe(paragraph('One two three'));
 
+	// With a letter behind Enter, one is writing. The space would publish the post.
+	await button('Publish').click();
+	await expect.element(cancel).toBeVisible();
+	await keys('{Enter}a b');
+	await expect.poll(getEditedPostContent).toBe(paragraph('One two threa be'));
+	expect(isPublishSidebarOpened()).toBe(true);
+	await cancel.click();
+
 	await keys('{Tab}');
 	await press(button('Publish'));
 	await expect.element(button('Publish').last()).toHaveFocus();

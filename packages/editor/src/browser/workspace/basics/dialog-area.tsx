@@ -43,7 +43,14 @@ export function DialogArea({
 		if (event.key !== 'Enter' && event.key !== 'Tab') return;
 		event.preventDefault();
 		event.stopPropagation();
-		findTabbables(ref.current)[0]?.focus();
+		const text = document.activeElement as HTMLElement;
+		const [first] = findTabbables(ref.current);
+		first?.focus();
+		// Whoever goes on with a letter is writing, and the next space would press the button.
+		const writeOn = ({ key, ctrlKey, metaKey }: globalThis.KeyboardEvent) => {
+			if (/^\S$/u.test(key) && !ctrlKey && !metaKey) text.focus();
+		};
+		first?.addEventListener('keydown', writeOn, { once: true });
 	});
 	useEffect(() => {
 		const stop = new AbortController();
