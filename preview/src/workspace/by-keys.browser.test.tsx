@@ -104,6 +104,26 @@ it('removes a selected block that has no text, and goes on in the one before, or
 	await expect.poll(html).toBe(paragraph('One!!'));
 });
 
+it('deletes letters while a key is held, but no blocks', async () => {
+	const item = block('list-item', '<li>One</li>');
+	const list = block('list', `<ul class="vt-block-list">${item}</ul>`);
+	const separator = block('separator', '<hr class="vt-block-separator"/>');
+	const raw = [list, separator, paragraph('Two')].join('\n\n');
+	const { registry } = await open(addPost(853, { content: { raw } }), 'post');
+	const blocks = () =>
+		String(registry.select(store).getEditedPostContent()).match(/(?<=<!-- vt:)\S+/g);
+	await page.getByText('Two', { exact: true }).click();
+	await keys('{End}{Backspace>9/}');
+	await expect.poll(focused).toBe('Separator Block. Row 2');
+	expect(blocks()).toEqual(['list', 'list-item', 'separator']);
+
+	// Nor does Delete in the last item take the list for what is to be deleted.
+	await page.getByText('One', { exact: true }).click();
+	await keys('{End}{Delete}{Delete}!');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One!');
+	expect(blocks()).toEqual(['list', 'list-item', 'separator']);
+});
+
 it('goes from block to block in a selected group with the Tab key', async () => {
 	const blocks = ['One', 'Two'].map(paragraph).join('\n\n');
 	const raw = block('group', `<div class="vt-block-group">${blocks}</div>`);

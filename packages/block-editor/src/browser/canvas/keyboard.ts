@@ -161,7 +161,8 @@ export function useKeyboardOfSelection(): void {
 			else writeBehind();
 		} else if (event.key === 'Delete' || event.key === 'Backspace') {
 			event.preventDefault();
-			registry.dispatch(store).removeBlock(clientId!);
+			// Whoever holds the key down to delete letters can't stop in front of a picture or a list.
+			if (!event.repeat) registry.dispatch(store).removeBlock(clientId!);
 		} else if (isLetter(event)) {
 			// The browser types the letter into whatever has the focus after this handler: the new paragraph.
 			writeBehind();

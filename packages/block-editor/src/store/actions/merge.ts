@@ -59,7 +59,10 @@ function mergeIntoContainer(container: Block, block: Block): Thunk {
 			added.length > 0 &&
 			added.every(({ name }) => select.canInsertBlockType(name, container.clientId));
 		if (!canTakeOver) {
-			dispatch.selectBlock(container.clientId);
+			// Whoever deletes forward in the container keeps the caret: the next press would remove all of it.
+			if (!select.hasSelectedInnerBlock(container.clientId, true)) {
+				dispatch.selectBlock(container.clientId);
+			}
 			return;
 		}
 		registry.batch(() => {
