@@ -114,12 +114,11 @@ function getColors(props: AppearanceProps) {
 	const usual = schemeColors[getSchemeOn(ground) ?? props.colorScheme];
 	const page = props.parentBlockStyles ? undefined : theme?.background || PAPER[props.colorScheme];
 	const caret = props.selectionColor || usual.selection;
-	// The theme's colour of links is meant for its page, not for a dark block or cover on it.
-	const isOnPage = Boolean(page) && (ground || page) === page;
+	// The colour behind a cover's texts isn't known here, but it fits the colour scheme.
+	const behind = ground || PAPER[props.colorScheme];
 	const themeLink = parseColor(linkColor) && linkColor;
-	const link =
-		(isOnPage && themeLink) ||
-		getReadableColor(themeLink || usual.link, ground || PAPER[props.colorScheme]);
+	// The theme chose the colour of its links for its page, not for a dark block or cover there.
+	const link = (behind === page && themeLink) || getReadableColor(themeLink || usual.link, behind);
 	const isCaretLost =
 		isBlockBased(props) &&
 		!parseColor(caret)?.isReadable(getSchemeOn(ground) ? ground : theme?.background);
