@@ -701,8 +701,10 @@ it('gives the text what is typed right after the sheet of a link was closed by a
 		.toMatch(/<a href="#x" target="_blank".*>One<\/a>&amp;!\?/);
 });
 
-it('writes on below a pasted table after Enter', async () => {
-	const { registry } = await open(addPost(859, { content: { raw: paragraph('One') } }), 'post');
+it('writes on below a pasted table after Enter, which still leads into a picture', async () => {
+	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
+	const raw = [block('image', figure), paragraph('One')].join('\n\n');
+	const { registry } = await open(addPost(859, { content: { raw } }), 'post');
 	await page.getByText('One').last().click();
 	await keys('{End}{Enter}');
 	paste({ html: '<table><tr><td>Cod</td><td>9</td></tr></table>' });
@@ -711,6 +713,13 @@ it('writes on below a pasted table after Enter', async () => {
 	await expect
 		.poll(() => registry.select(store).getEditedPostContent())
 		.toMatch(/<td>Cod<\/td>[^]*<\/table>[^]*<p>Two<\/p>/);
+
+	paste({ text: '!' });
+	const drawn = document.querySelector('.is-root-container img')!;
+	await userEvent.click(drawn);
+	await expect.poll(focused).toMatch(/^Image Block/);
+	await keys('{Enter}');
+	expect(drawn.closest('[data-block]')!.contains(document.activeElement)).toBe(true);
 });
 
 it('writes on below a pasted address, unless one chooses what to make of it', async () => {

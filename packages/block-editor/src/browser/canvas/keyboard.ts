@@ -142,11 +142,7 @@ export function useKeyboardOfSelection(): void {
 		return block.current?.contains(part) && !takesKeys ? part : undefined;
 	}
 
-	/** Whether nothing was pressed since something was pasted. Enter then leads on, and not into a table, as in a text. */
-	const hasPasted = useRef(false);
 	const press = useEvent((event: KeyboardEvent) => {
-		const isBehindPaste = hasPasted.current;
-		hasPasted.current = false;
 		if (!block.current) return;
 		const frame = isLetter(event) ? getFocusedPart() : getFocusedFrame();
 		if (!frame) return;
@@ -156,8 +152,10 @@ export function useKeyboardOfSelection(): void {
 		if (!frame.contains(selection.anchorNode)) selection.collapse(frame);
 		if (event.key === 'Enter') {
 			event.preventDefault();
+			// What was just pasted is selected with the caret at its end. Enter begins a new line there, as in a text.
+			const isAtEnd = registry.select(store).getSelectedBlocksInitialCaretPosition() === -1;
 			const inside = frame.querySelector<HTMLElement>(INSIDE);
-			if (inside && !isBehindPaste) inside.focus();
+			if (inside && !isAtEnd) inside.focus();
 			else writeBehind();
 		} else if (event.key === 'Delete' || event.key === 'Backspace') {
 			event.preventDefault();
@@ -177,7 +175,6 @@ export function useKeyboardOfSelection(): void {
 			?.onSelect();
 	});
 	const paste = useEvent((event: ClipboardEvent) => {
-		hasPasted.current = true;
 		const { type, clipboardData, defaultPrevented } = event;
 		const { activeElement: before, body } = document;
 		// After a click on something at the side, nobody may have the focus.
