@@ -104,24 +104,24 @@ it('removes a selected block that has no text, and goes on in the one before, or
 	await expect.poll(html).toBe(paragraph('One!!'));
 });
 
-it('deletes letters while a key is held, but no blocks', async () => {
-	const item = block('list-item', '<li>One</li>');
-	const list = block('list', `<ul class="vt-block-list">${item}</ul>`);
-	const separator = block('separator', '<hr class="vt-block-separator"/>');
-	const raw = [list, separator, paragraph('Two')].join('\n\n');
+it('deletes letters while a key is held, but no columns and no separator', async () => {
+	const column = (text: string) =>
+		block('column', `<div class="vt-block-column">${paragraph(text)}</div>`);
+	const columns = ['One', 'Two'].map(column).join('\n\n');
+	const raw = [
+		block('columns', `<div class="vt-block-columns">${columns}</div>`),
+		block('separator', '<hr class="vt-block-separator"/>'),
+		paragraph('Three'),
+	].join('\n\n');
 	const { registry } = await open(addPost(853, { content: { raw } }), 'post');
-	const blocks = () =>
-		String(registry.select(store).getEditedPostContent()).match(/(?<=<!-- vt:)\S+/g);
-	await page.getByText('Two', { exact: true }).click();
-	await keys('{End}{Backspace>9/}');
-	await expect.poll(focused).toBe('Separator Block. Row 2');
-	expect(blocks()).toEqual(['list', 'list-item', 'separator']);
-
-	// Nor does Delete in the last item take the list for what is to be deleted.
-	await page.getByText('One', { exact: true }).click();
-	await keys('{End}{Delete}{Delete}!');
-	await expect.poll(() => document.activeElement?.textContent).toBe('One!');
-	expect(blocks()).toEqual(['list', 'list-item', 'separator']);
+	for (const text of ['Two', 'Three']) {
+		await page.getByText(text, { exact: true }).click();
+		await keys('{End}{Backspace>9/}');
+	}
+	const html = String(registry.select(store).getEditedPostContent());
+	const left = html.match(/(?<=<!-- vt:)\S+/g)?.join(' ');
+	expect(left).toBe('columns column paragraph column paragraph separator');
+	expect(html).toContain('<p>One</p>');
 });
 
 it('goes from block to block in a selected group with the Tab key', async () => {

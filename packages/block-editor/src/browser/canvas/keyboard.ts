@@ -1,3 +1,4 @@
+import { getBlockType } from '@veltrane/blocks';
 import { useEvent } from '@veltrane/compose';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
@@ -6,6 +7,7 @@ import { flushSync } from 'react-dom';
 import { getPositionAfter } from '../../inserter/insertion-position';
 import { BlockRefs } from '../../provider/block-refs-provider';
 import { store } from '../../store';
+import { readText } from '../../store/text-attributes';
 import { listBlockActions } from '../../toolbar/block-actions-menu/block-actions';
 import { useBlockElement, useBlockRef } from './block-refs';
 import { CANVAS, isLetter, useKeyboardAfterClick } from './keyboard-after-click';
@@ -42,6 +44,21 @@ function giveKeyboard(registry: Registry, block: HTMLElement, last?: HTMLElement
 	].find((field) => field.closest(BLOCK) === block);
 	const isOwn = last?.isConnected && last.closest(BLOCK) === block;
 	(isOwn ? last : (text ?? getFrame(block)))?.focus({ preventScroll: true });
+}
+
+/**
+ * Whether the key would delete beyond the first or last text of a column, a list or another container, which then goes
+ * or is joined to the next one.
+ */
+function leadsOut(registry: Registry, key: string): boolean {
+	const blocks = registry.select(store);
+	const { clientId, attributeKey = '', offset } = blocks.getSelectionStart();
+	const text = blocks.getBlock(clientId);
+	if (!clientId || !text || !getBlockType(text.name)?.merge) return false;
+	const isBack = key === 'Backspace';
+	const next = blocks.getAdjacentBlockClientId(clientId, isBack ? -1 : 1);
+	if (next || !blocks.getBlockRootClientId(clientId)) return false;
+	return offset === (isBack ? 0 : readText(text, attributeKey).text.length);
 }
 
 /** Returns a function with which views outside of the canvas select a block and give it the keyboard. */
@@ -143,8 +160,15 @@ export function useKeyboardOfSelection(): void {
 	}
 
 	const press = useEvent((event: KeyboardEvent) => {
-		if (!block.current) return;
+		if (!block.current?.contains(document.activeElement)) return;
 		const frame = isLetter(event) ? getFocusedPart() : getFocusedFrame();
+		const isDeleting = event.key === 'Delete' || event.key === 'Backspace';
+		if (event.repeat && isDeleting && (frame || leadsOut(registry, event.key))) {
+			// Whoever holds the key down to delete letters can't stop in front of a picture, or at the edge of a column.
+			event.preventDefault();
+			event.stopPropagation();
+			return;
+		}
 		if (!frame) return;
 		// Copying and pasting apply to the selection of the document, which may still be in the text that had
 		// the focus before. So the selection is moved to the frame.
@@ -157,10 +181,9 @@ export function useKeyboardOfSelection(): void {
 			const inside = frame.querySelector<HTMLElement>(INSIDE);
 			if (inside && !isAtEnd) inside.focus();
 			else writeBehind();
-		} else if (event.key === 'Delete' || event.key === 'Backspace') {
+		} else if (isDeleting) {
 			event.preventDefault();
-			// Whoever holds the key down to delete letters can't stop in front of a picture or a list.
-			if (!event.repeat) registry.dispatch(store).removeBlock(clientId!);
+			registry.dispatch(store).removeBlock(clientId!);
 		} else if (isLetter(event)) {
 			// The browser types the letter into whatever has the focus after this handler: the new paragraph.
 			writeBehind();

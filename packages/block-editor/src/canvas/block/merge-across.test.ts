@@ -7,6 +7,8 @@ import { mergeAcross } from './merge-across';
 registerTestBlocks();
 registerBlockType('test/rule', { title: 'Rule', category: 'design', save: () => 'Rule' });
 
+registerBlockType('test/cover', { title: 'Cover', category: 'media', save: () => null });
+
 const list = (...items: Block[]) => createBlock('core/list', {}, items);
 const withLook = (block: Block, fontSize: string): Block => ({
 	...block,
@@ -159,6 +161,17 @@ test.each([
 		mergeAcross(registry, clientId, isForward);
 		expect(serialize(select.getBlocks())).toBe(post);
 	}
+});
+
+test.each([
+	['a list', list(item('a'))],
+	['a cover', createBlock('test/cover', {}, [paragraph('a')])],
+])('Delete at the end of %s in front of a rule keeps the caret there', (_name, container) => {
+	const { registry, select, dispatch } = createEditor([container, createBlock('test/rule')]);
+	const { clientId } = container.innerBlocks[0]!;
+	dispatch.selectionChange(clientId, 'content', 1, 1);
+	mergeAcross(registry, clientId, remove);
+	expect(select.getSelectedBlockClientId()).toBe(clientId);
 });
 
 test('what belongs to somebody else than the post stays with them', () => {

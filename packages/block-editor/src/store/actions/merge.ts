@@ -50,6 +50,18 @@ export function joinContainers(first: string, second: string): Thunk<boolean> {
 const getContents = ({ name, attributes, innerBlocks }: Block): Block[] =>
 	getBlockType(name)?.transforms?.ungroup?.(attributes, innerBlocks) ?? innerBlocks;
 
+/**
+ * Selects a block that can't be merged, so that the next press removes it. Whoever deletes forward at the end of a
+ * container keeps the caret there instead, as that press would remove everything in it.
+ */
+function selectUnmerged(clientId: string): Thunk {
+	return ({ select, dispatch }) => {
+		if (!select.hasSelectedInnerBlock(clientId, true)) {
+			dispatch.selectBlock(clientId);
+		}
+	};
+}
+
 /** Moves a block's contents into the container before the block. */
 function mergeIntoContainer(container: Block, block: Block): Thunk {
 	return ({ select, dispatch, registry }) => {
@@ -59,10 +71,7 @@ function mergeIntoContainer(container: Block, block: Block): Thunk {
 			added.length > 0 &&
 			added.every(({ name }) => select.canInsertBlockType(name, container.clientId));
 		if (!canTakeOver) {
-			// Whoever deletes forward in the container keeps the caret: the next press would remove all of it.
-			if (!select.hasSelectedInnerBlock(container.clientId, true)) {
-				dispatch.selectBlock(container.clientId);
-			}
+			dispatch(selectUnmerged(container.clientId));
 			return;
 		}
 		registry.batch(() => {
@@ -214,7 +223,7 @@ export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: str
 		} else if (!damaged && firstType.merge) {
 			dispatch(mergeText(first, second, firstType.merge));
 		} else {
-			dispatch.selectBlock((damaged ?? first).clientId);
+			dispatch(selectUnmerged((damaged ?? first).clientId));
 		}
 	};
 }
