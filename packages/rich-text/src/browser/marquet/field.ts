@@ -108,7 +108,9 @@ window.addEventListener(
 	{ capture: true },
 );
 
-window.addEventListener('beforeinput', () => followSelection(), { capture: true });
+for (const name of ['beforeinput', 'cut', 'paste']) {
+	window.addEventListener(name, () => followSelection(), { capture: true });
+}
 
 const waiting = new Set<() => void>();
 const channel = new MessageChannel();
@@ -495,11 +497,14 @@ export class Field {
 		removeText(copied, 0, start);
 		event.clipboardData?.setData('text/plain', copied.textContent);
 		event.clipboardData?.setData('text/html', writeContent(copied));
-		if (event.type === 'cut') this.replace({ start, end }, '');
+		if (event.type === 'cut' && this.element === document.activeElement)
+			this.replace({ start, end }, '');
 	};
 
 	private readonly paste = (event: ClipboardEvent) => {
 		event.preventDefault();
+		// Chromium pastes where words are selected, even behind a dialog that has the focus.
+		if (document.activeElement !== this.element) return;
 		flushSync(this.readSelection);
 		const pasted = event.clipboardData;
 		const html = pasted?.getData('text/html') ?? '';

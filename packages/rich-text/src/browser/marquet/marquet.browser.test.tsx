@@ -162,6 +162,15 @@ test('a click puts the caret there, whatever was selected when one left the text
 	expect(last('change')).toEqual(['change', '<p>so one two</p>']);
 });
 
+test('selected words stay while a dialog has the keyboard, whatever is cut or pasted there', async () => {
+	draw({ text: '<p>one</p>' });
+	view.current!.focus();
+	await userEvent.keyboard('{Control>}ac{/Control}');
+	document.body.appendChild(document.createElement('button')).focus();
+	await userEvent.keyboard('{Control>}xv{/Control}');
+	expect([last('change'), last('paste')]).toEqual([undefined, undefined]);
+});
+
 test('composed characters are followed and stay', async () => {
 	draw({ text: '<p>a</p>' });
 	view.current!.focus();
