@@ -25,7 +25,7 @@ it('adds from the panel what the post takes, one behind the other, where the key
 	const outline = await write(890, 'One');
 	await userEvent.keyboard('{Enter}');
 	await button('Add block').first().click();
-	await button('List').click();
+	await button('List').dblClick();
 	await userEvent.keyboard('Bread');
 	// A list can only contain list items, so the next block is added after the list.
 	await button('Table').click();

@@ -57,6 +57,9 @@ interface ListProps extends InserterLibraryProps {
 
 const MOST_USED = 6;
 
+/** Whether the click isn't the second half of a double click, which inserts one block. */
+const isChoice = (clicks: number) => clicks < 2;
+
 function useSpokenCount(search: string, count: number): void {
 	const announceResults = useAnnounceResults();
 	useEffect(() => {
@@ -116,7 +119,7 @@ function BlockTypes({
 									disabled={item.isDisabled}
 									onFocus={() => describe(item)}
 									onMouseEnter={() => describe(item)}
-									onClick={() => onInsert(createFrom(item))}
+									onClick={({ detail }) => isChoice(detail) && onInsert(createFrom(item))}
 									{...carry(() => ({ blocks: createFrom(item) }))}
 								>
 									<Icon icon={<BlockIcon icon={item.icon} />} />
@@ -197,7 +200,11 @@ function Patterns({
 			)}
 			{shown.length === 0 && <Text variant="muted">{__('No results found.')}</Text>}
 			{shown.map((pattern) => (
-				<Button key={pattern.name} variant="secondary" onClick={() => insert(pattern)}>
+				<Button
+					key={pattern.name}
+					variant="secondary"
+					onClick={({ detail }) => isChoice(detail) && insert(pattern)}
+				>
 					{pattern.title || __('(no title)')}
 				</Button>
 			))}
