@@ -145,6 +145,13 @@ it('puts a loaded completion in place of the trigger and what was typed after it
 	expect(offered()).toBe('');
 });
 
+it('finds a title by the word behind an apostrophe', async () => {
+	search.mockResolvedValue([{ title: 'Vive l’été', url: '' }]);
+	await draw(<Field />);
+	await userEvent.type(field(), '[[[[ete');
+	await expect.poll(offered).toBe('Vive l’été');
+});
+
 it('drops late answers of a search, and survives one that fails', async () => {
 	const answers = new Map<string, (posts: Post[]) => void>();
 	search.mockImplementation((text) => {

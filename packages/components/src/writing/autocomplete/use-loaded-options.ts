@@ -9,6 +9,9 @@ const PAUSE = 250;
 
 const toWords = (text: string) => normalizeTextString(text).split(/\s+/).filter(Boolean);
 
+/** Returns the word, and what follows an apostrophe in it: whoever looks for "L'été" may type "été". */
+const toBeginnings = (word: string) => [word, ...word.split(/['’]/).slice(1)];
+
 /**
  * Creates a hook for the options of a completer that loads them. An option matches if each typed word begins
  * one of its keywords.
@@ -20,7 +23,7 @@ export function createLoadedOptions<Value>({
 	getOptionLabel,
 }: LoadingCompleter<Value>): UseOptions<Value> {
 	const matches = (value: Value, filterValue: string) => {
-		const keywords = getOptionKeywords(value).flatMap(toWords);
+		const keywords = getOptionKeywords(value).flatMap(toWords).flatMap(toBeginnings);
 		return toWords(filterValue).every((word) =>
 			keywords.some((keyword) => keyword.startsWith(word)),
 		);
