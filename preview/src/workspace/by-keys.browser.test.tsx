@@ -441,7 +441,9 @@ it('gives the keyboard to a field that a click brings up, and not to the text', 
 	await keys('Harbours');
 	await expect.element(control('textbox', /Category Name/)).toHaveValue('Harbours');
 	await button('Set custom size').first().click();
-	await keys('22');
+	await keys('{ArrowDown}');
+	expect(html()).not.toContain('0px');
+	await keys(ctrl('a'), '22');
 	await expect.poll(html).toContain('22px');
 	await button(/^Color Text/).click();
 	await button(/^Custom color picker/).click();

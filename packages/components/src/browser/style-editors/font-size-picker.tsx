@@ -47,7 +47,8 @@ export function FontSizePicker<Preset extends FontSizePreset>({
 	function setCustom(size: string | undefined): void {
 		// The text field stays, even if the typed size happens to be that of a preset.
 		setChoseCustom(true);
-		onChange(size || undefined);
+		// Nobody could see a text of size 0, to which the down arrow leads in an empty field.
+		onChange(size && parseFloat(size) ? size : undefined);
 	}
 	function pick(slug: string): void {
 		const picked = fontSizes.find((each) => each.slug === slug);
