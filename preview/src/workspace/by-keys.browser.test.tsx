@@ -486,7 +486,9 @@ it("takes the address of a button's link at once, and writes on in the button af
 	await expect.element(button('Buttons block')).toBeVisible();
 	await keys('{Enter}');
 	await expect.poll(focused).toBe('Button');
-	await keys('Open');
+	await keys('Open', ctrl('k'));
+	await expect.element(address).toHaveFocus();
+	await keys('{Escape}');
 	await button('Edit link').click();
 	await expect.element(address).toHaveFocus();
 	await keys('a.example{Enter}');

@@ -1,6 +1,7 @@
 import { unregisterBlockType } from '@veltrane/blocks';
 import * as archives from '../archives';
 import * as pattern from '../block';
+import * as button from '../button';
 import * as calendar from '../calendar';
 import * as categories from '../categories';
 import * as code from '../code';
@@ -15,6 +16,7 @@ import * as rss from '../rss';
 import * as table from '../table';
 import * as tagCloud from '../tag-cloud';
 import * as textColumns from '../text-columns';
+import { ButtonEdit } from './button-edit';
 import { BrowserGalleryEdit } from './gallery/edit';
 import { HTMLEdit } from './html-edit';
 import { ListItemEdit } from './list-item-edit';
@@ -48,6 +50,8 @@ export function registerBrowserBlocks(): void {
 	initBlock(table, TableEdit);
 	initBlock(tagCloud, TagCloudEdit);
 	initBlock(textColumns, TextColumnsEdit);
+	unregisterBlockType(button.metadata.name);
+	initBlock(button, ButtonEdit);
 	unregisterBlockType(gallery.metadata.name);
 	initBlock(gallery, BrowserGalleryEdit);
 	unregisterBlockType(listItem.metadata.name);

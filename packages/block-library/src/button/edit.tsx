@@ -20,7 +20,10 @@ import { ButtonControls } from './controls';
 import type { ButtonAttributes } from './index';
 import { PADDING, getLabelWidths, readRadius } from './size';
 
-type Props = BlockEditProps<ButtonAttributes>;
+interface Props extends BlockEditProps<ButtonAttributes> {
+	/** Renders the keyboard shortcut that calls `editLink`. */
+	renderKeys?: (editLink: () => void) => ReactNode;
+}
 
 const USUAL = { background: '#595959', text: '#fff' };
 const OUTLINE_DISTANCE = 5;
@@ -122,6 +125,7 @@ export function ButtonEdit(props: Props): ReactNode {
 				onMerge={deleteAtEdge}
 				onReplace={onReplace}
 			/>
+			{isSelected && props.renderKeys?.(() => setLinkSheetVisible(true))}
 			{isSelected && (
 				<ButtonControls
 					{...{
