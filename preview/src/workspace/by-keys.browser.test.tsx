@@ -608,6 +608,11 @@ it('writes on in the text while the checks before publishing are open, unless a 
 	const { registry } = await open(addPost(882, { content: { raw: paragraph('One') } }), 'post');
 	const { getEditedPostContent, isPublishSidebarOpened } = registry.select(store);
 	const cancel = button('Cancel');
+	// Nobody has written yet, and a space must not press the button again.
+	await button('Publish').click();
+	await keys('a b');
+	expect(isPublishSidebarOpened()).toBe(true);
+	await cancel.click();
 	await page.getByText('One').last().click();
 	await keys('{End}');
 	await button('Publish').click();
@@ -621,25 +626,19 @@ it('writes on in the text while the checks before publishing are open, unless a 
 	expect(isPublishSidebarOpened()).toBe(true);
 	await cancel.click();
 
-	// Enter and Tab are for the checks, and don't divide the paragraph.
+	// Enter neither divides the paragraph nor publishes, however often and soon it is pressed, also with a space behind it.
 	await keys('{ArrowLeft}');
-	for (const key of ['{Enter}', '{Tab}']) {
-		await button('Publish').click();
-		await expect.element(cancel).toBeVisible();
-		await keys(key);
-		await expect.element(button('Publish').last()).toHaveFocus();
-		await keys('{Escape}');
-		await expect.poll(isPublishSidebarOpened).toBe(false);
-	}
-	expect(getEditedPostContent()).toBe(paragraph('One two three'));
-
-	// With a letter behind Enter, one is writing. The space would publish the post.
-	await button('Publish').click();
-	await expect.element(cancel).toBeVisible();
-	await keys('{Enter}a b');
-	await expect.poll(getEditedPostContent).toBe(paragraph('One two threa be'));
+	await button('Publish').dblClick();
+	await keys('{Enter}{Enter} a b');
+	await expect.poll(getEditedPostContent).toBe(paragraph('One two thre a be'));
 	expect(isPublishSidebarOpened()).toBe(true);
 	await cancel.click();
+
+	await button('Publish').click();
+	await keys('{Tab}');
+	await expect.element(button('Publish').last()).toHaveFocus();
+	await keys('{Escape}!');
+	await expect.poll(getEditedPostContent).toBe(paragraph('One two thre a b!e'));
 
 	await keys('{Tab}');
 	await press(button('Publish'));

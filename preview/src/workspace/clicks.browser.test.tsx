@@ -174,7 +174,7 @@ async function fillIn(field: Element): Promise<string[]> {
 async function writeOn(post: Post, left: string | undefined, way: string): Promise<string[]> {
 	const words = left ? ` ${SENTENCE}` : SENTENCE;
 	const habits = [words, PASTE, REDO + words];
-	// Enter right after a click on "Publish" is for the checks.
+	// Enter right after a click on "Publish" does nothing.
 	if (left && !way.endsWith('Publish'))
 		habits.push(`{Backspace}${left.at(-1)}${words}`, `{Enter}${UNDO}${words}`);
 	const keys = habits[way.length % 5] ?? words;

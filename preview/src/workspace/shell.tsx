@@ -257,8 +257,8 @@ export function Shell() {
 	const isCovered = useTurns(isInserting || isListing);
 	const { hasNonPostEntityChanges } = useRegistry().select(store);
 	const { createInfoNotice } = useDispatch(noticesStore);
-	// The keyboard shortcut saves the post alone. About other unsaved records, there is only a notice: if a
-	// panel opened by itself, it would take the focus from the text.
+	// The keyboard shortcut saves the post alone. About other unsaved records, there is only a notice, as one goes on
+	// writing.
 	useShortcut('core/editor/save', () => {
 		if (hasNonPostEntityChanges()) {
 			createInfoNotice('Changes outside the post are not saved yet.', { id: 'unsaved-changes' });

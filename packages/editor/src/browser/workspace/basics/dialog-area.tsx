@@ -1,5 +1,6 @@
+import { wantsFocus } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
-import { type ComponentProps, type KeyboardEvent, useEffect, useRef } from 'react';
+import { type ComponentProps, type KeyboardEvent, useEffect, useRef, useState } from 'react';
 
 /** Returns the elements within an area at which the Tab key stops. */
 export const findTabbables = (area: Element | null | undefined): HTMLElement[] =>
@@ -20,45 +21,49 @@ export const onEscape = (act: () => void) => (event: KeyboardEvent) => {
 	}
 };
 
-/** A panel that takes the focus, keeps the Tab key inside, closes at Escape, and then gives the focus back. */
+/**
+ * A panel that keeps the Tab key inside, closes at Escape, and then gives the focus back. It takes the focus if a key has
+ * opened it, or if it begins with a field. After a click, the keyboard stays in the text. Until one writes on or clicks
+ * again, Escape closes the panel, Tab leads into it, and Enter does nothing: whoever confirms the click by Enter wants
+ * neither a new paragraph nor the first button of a panel that they haven't read.
+ */
 export function DialogArea({
 	onClose,
 	...props
 }: Omit<ComponentProps<'div'>, 'onClose'> & { onClose?: () => void }) {
 	const ref = useRef<HTMLDivElement>(null);
-	const opener = useRef(document.activeElement as HTMLElement | null);
+	const [before] = useState(() => document.activeElement as HTMLElement | null);
+	const [takesFocus] = useState(wantsFocus);
+	const close = useEvent(() => onClose?.());
 	useEffect(() => {
 		const area = ref.current!;
-		const before = opener.current;
-		if (!area.contains(document.activeElement)) findTabbables(area)[0]?.focus();
+		const enter = () => findTabbables(area)[0]?.focus();
+		const acts: Readonly<Record<string, () => void>> = { Tab: enter, Escape: close, Enter() {} };
+		const stop = new AbortController();
+		function hear(event: globalThis.KeyboardEvent): void {
+			const act = acts[event.key];
+			if (event.key !== 'Enter') stop.abort();
+			if (!act) return;
+			event.preventDefault();
+			event.stopPropagation();
+			act();
+		}
+		// The second half of a double click may follow the one that has opened the panel.
+		const press = ({ detail }: MouseEvent) => detail < 2 && stop.abort();
+		if (takesFocus || findTabbables(area)[0]?.matches('input')) {
+			if (!area.contains(document.activeElement)) enter();
+		} else {
+			// Where nobody has written yet, the opener has the focus, and a space would press it again.
+			if (before?.matches('button')) before.blur();
+			// Before all others, who would take the keys for the text.
+			window.addEventListener('keydown', hear, { capture: true, signal: stop.signal });
+			window.addEventListener('mousedown', press, { capture: true, signal: stop.signal });
+		}
 		return () => {
+			stop.abort();
 			if (document.activeElement === document.body) before?.focus();
 		};
-	}, []);
-	// After a click on the opener, the keyboard is still in the post, where only the very next key is for the panel. Whoever
-	// confirms by Enter must not divide a paragraph.
-	const hear = useEvent((event: globalThis.KeyboardEvent) => {
-		if (!document.activeElement!.closest('.editor-styles-wrapper')) return;
-		if (event.key === 'Escape') onClose?.();
-		if (event.key !== 'Enter' && event.key !== 'Tab') return;
-		event.preventDefault();
-		event.stopPropagation();
-		const text = document.activeElement as HTMLElement;
-		const [first] = findTabbables(ref.current);
-		first?.focus();
-		// Whoever goes on with a letter is writing, and the next space would press the button.
-		const writeOn = ({ key, ctrlKey, metaKey }: globalThis.KeyboardEvent) => {
-			if (/^\S$/u.test(key) && !ctrlKey && !metaKey) text.focus();
-		};
-		first?.addEventListener('keydown', writeOn, { once: true });
-	});
-	useEffect(() => {
-		const stop = new AbortController();
-		const next = { capture: true, once: true, signal: stop.signal };
-		document.addEventListener('keydown', hear, next);
-		document.addEventListener('pointerdown', () => stop.abort(), next);
-		return () => stop.abort();
-	}, [hear]);
+	}, [before, close, takesFocus]);
 	function handleKey(event: KeyboardEvent): void {
 		if (onClose) onEscape(onClose)(event);
 		if (event.key !== 'Tab') return;
