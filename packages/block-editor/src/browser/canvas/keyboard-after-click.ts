@@ -1,4 +1,4 @@
-import { TYPING, keepSelected } from '@veltrane/components/browser';
+import { MODIFIER, TYPING, keepSelected } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
 import { useEffect, useRef } from 'react';
 
@@ -26,8 +26,6 @@ const IDLE = `body, ${PRESSED}, [tabindex="-1"]:not(${FIELD})`;
 const FRAME = `${CANVAS} [role=group]`;
 
 const EDITS = /^(?:Enter|Backspace|Delete)$/;
-/** The names of the keys that only close something or change the next key. */
-const PASSING = /^(?:Escape|Shift|Control|Alt|AltGraph|Meta|CapsLock)$/;
 
 /** Whether the key types a character. The space bar doesn't count, as it also presses buttons and scrolls. */
 export const isLetter = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
@@ -106,7 +104,7 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		const { key } = event;
 		const focused = getFocused();
 		const isInField = focused.matches(FIELD) && !isInPost();
-		if (PASSING.test(key) || (isInField && key !== 'Tab')) return;
+		if (key === 'Escape' || MODIFIER.test(key) || (isInField && key !== 'Tab')) return;
 		clicked.current = undefined;
 		const isMeant = control ? TYPING.test(key) || EDITS.test(key) : isLetter(event);
 		// The clicked control may still have the focus, or whatever got it when the control went. The area of a colour gives

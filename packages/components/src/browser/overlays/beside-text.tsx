@@ -2,11 +2,12 @@ import { useEvent, useMergeRefs } from '@veltrane/compose';
 import { clsx } from 'clsx';
 import { type ComponentProps, useContext, useLayoutEffect, useRef, useState } from 'react';
 import { useConstrainedTabbing } from '../../composition/higher-order/browser-focus';
-import { LastFocused, findButton, getOverlays } from './hand-back';
+import { LastFocused } from './hand-back';
+import { findButton, getOverlays } from './second-click';
 
 const FIELD = 'input, textarea, [contenteditable]';
 /** The names of the keys that do nothing by themselves. */
-const MODIFIER = /^(?:Shift|Control|Alt|AltGraph|Meta|CapsLock)$/;
+export const MODIFIER = /^(?:Shift|Control|Alt|AltGraph|Meta|CapsLock)$/;
 /** Matches the names of the keys that type something, also an accent or by an input method. */
 export const TYPING = /^(?:.|Dead|Process|Unidentified)$/u;
 
@@ -32,6 +33,8 @@ export function keepSelected(): void {
 }
 
 interface BesideTextProps extends ComponentProps<'div'> {
+	/** Whether to take the focus at first. `wantsFocus` says so. */
+	takesFocus?: boolean;
 	/** Called at Escape. */
 	onClose?: () => void;
 	/** Called when the user writes on or clicks outside. The default is `onClose`. */
@@ -46,6 +49,7 @@ interface BesideTextProps extends ComponentProps<'div'> {
  * field inside may take the keyboard, which then goes back to where it was.
  */
 export function BesideText({
+	takesFocus = false,
 	onClose,
 	onLeave = onClose,
 	items = '[role^=menuitem]:not(:disabled)',
@@ -55,7 +59,6 @@ export function BesideText({
 	const ref = useRef<HTMLDivElement>(null);
 	const last = useContext(LastFocused);
 	const [before] = useState(() => document.activeElement as HTMLElement);
-	const [isEntered] = useState(wantsFocus);
 	/** The button whose click has opened this, and may close it again. */
 	const [opener] = useState(() => findButton(globalThis.event?.target));
 	/** Gives the keyboard back, unless somebody outside has it. */
@@ -66,9 +69,9 @@ export function BesideText({
 		(before.isConnected ? before : last.current)?.focus({ preventScroll: true });
 	});
 	useLayoutEffect(() => {
-		if (isEntered) ref.current!.focus();
+		if (takesFocus) ref.current!.focus();
 		return giveBack;
-	}, [giveBack, isEntered]);
+	}, [giveBack, takesFocus]);
 
 	/** Whether this is neither inside nor in anything that was opened after it. */
 	const isOutside = (target: EventTarget | null) => {
@@ -116,7 +119,7 @@ export function BesideText({
 			event.preventDefault();
 			if (item) item.focus();
 			else onClose?.();
-		} else if (!isEntered || target !== ref.current) {
+		} else if (target !== ref.current) {
 			// Whoever has opened this by a key goes on inside, also from the content itself.
 			writeOn(event);
 		}

@@ -1,8 +1,8 @@
 import { useEvent } from '@veltrane/compose';
-import { type KeyboardEvent, useLayoutEffect } from 'react';
+import { type KeyboardEvent, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { SheetWindowProps } from '../../sheet/bottom-sheet/sheet-window';
-import { BesideText } from './beside-text';
+import { BesideText, wantsFocus } from './beside-text';
 
 /** Matches the rows, but not those of a screen that another one covers. */
 const ROW = '[role=button][tabindex="0"]:not([inert] *)';
@@ -21,6 +21,7 @@ export function DeskWindow({
 	onGone,
 	children,
 }: SheetWindowProps) {
+	const [takesFocus] = useState(wantsFocus);
 	const show = useEvent(() => onShow?.(undefined!));
 	const go = useEvent(() => onGone?.());
 	useLayoutEffect(() => (isOpen ? show() : go()), [isOpen, show, go]);
@@ -41,6 +42,7 @@ export function DeskWindow({
 	return createPortal(
 		<BesideText
 			aria-label={label}
+			takesFocus={takesFocus}
 			onClose={close}
 			onLeave={onLeave}
 			items={ROW}

@@ -1,5 +1,4 @@
 import {
-	type MouseEvent,
 	type ReactNode,
 	type RefObject,
 	createContext,
@@ -9,19 +8,13 @@ import {
 	useReducer,
 	useRef,
 } from 'react';
+import { useSecondClick } from './second-click';
 
 const Leaving = createContext(() => {});
 /** What had the focus last in the page under the overlays. */
 export const LastFocused = createContext<RefObject<HTMLElement | undefined>>({
 	current: undefined,
 });
-
-/** Returns what lies over the page and leaves the keyboard in the text, the last opened one at the end. */
-export const getOverlays = () => [...document.querySelectorAll('.components-beside-text')];
-
-/** Returns the button that was pressed, if any. */
-export const findButton = (target: EventTarget | null | undefined) =>
-	target instanceof Element ? target.closest('button, [role=button]') : null;
 
 /**
  * The page under the overlays. Whenever an overlay has disappeared, `HandBack` makes this component render
@@ -39,34 +32,13 @@ export function Page({ dir, children }: { dir?: string; children?: ReactNode }) 
 		});
 		return () => cancelAnimationFrame(frame);
 	}, [gone]);
-	const pressed = useRef<{ control: Element; overlay: Element | undefined }>(undefined);
-	/**
-	 * Keeps the second half of a double click from the page if the first half has opened something, which would close
-	 * again, or has removed what was clicked, as one would select a word that lies under it. Nor is it for another button
-	 * that lies there by now.
-	 */
-	function catchLate(event: MouseEvent): void {
-		const button = findButton(event.target);
-		const control = button ?? (event.target as Element);
-		const overlay = getOverlays().at(-1);
-		const last = pressed.current;
-		if (event.detail < 2) pressed.current = { control, overlay };
-		else if (
-			!last?.control.isConnected ||
-			(overlay && overlay !== last.overlay) ||
-			(button && button !== last.control) ||
-			button?.matches('[aria-expanded]')
-		) {
-			event.preventDefault();
-			event.stopPropagation();
-		}
-	}
+	const catchSecond = useSecondClick();
 	return (
 		<div
 			className="components-root"
 			dir={dir}
-			onMouseDownCapture={catchLate}
-			onClickCapture={catchLate}
+			onMouseDownCapture={catchSecond}
+			onClickCapture={catchSecond}
 			onFocus={({ currentTarget, target }) => {
 				if (currentTarget.contains(target)) lastFocused.current = target;
 			}}
