@@ -332,6 +332,15 @@ it('leads into a sheet by the arrow keys, and to its next row', async () => {
 	await expect.element(button('Align text center')).toBeVisible();
 	await keys('{ArrowDown}{ArrowUp}{Enter}');
 	await expect.poll(html).toContain('has-text-align-right');
+
+	// Whoever only looks at the items writes on in the text.
+	await page.getByText('One').last().click();
+	await keys('{End}');
+	for (const name of ['Align text', 'Options']) {
+		await button(name).click();
+		await keys('{ArrowDown}, two');
+	}
+	await expect.poll(html).toContain('>One, two, two</p>');
 });
 
 it('leads from a tool back to the text, also once its sheet was open', async () => {

@@ -106,7 +106,9 @@ export function BesideText({
 	}
 	const type = useEvent((event: KeyboardEvent) => {
 		const { key, target } = event;
-		if (MODIFIER.test(key) || !isOutside(target)) return;
+		// After a click, the arrow keys may have led to an item, which has no use for a letter.
+		const isOnItem = !takesFocus && /^\S$/u.test(key) && (target as Element).matches(items);
+		if (MODIFIER.test(key) || !(isOutside(target) || isOnItem)) return;
 		const isArrow = key === 'ArrowDown' || key === 'ArrowUp';
 		const item = isArrow && ref.current!.querySelector<HTMLElement>(items);
 		const isTab = key === 'Tab' && !event.shiftKey;
