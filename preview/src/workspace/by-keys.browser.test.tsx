@@ -341,6 +341,13 @@ it('leads into a sheet by the arrow keys, and to its next row', async () => {
 		await keys('{ArrowDown}, two');
 	}
 	await expect.poll(html).toContain('>One, two, two</p>');
+
+	// The item that has opened this sheet is gone when Enter is pressed.
+	await button('Open Block Actions Menu').click();
+	await button(/^Transform block/).click();
+	await expect.element(button('Heading')).toBeVisible();
+	await keys('{ArrowDown}{Enter}');
+	await expect.poll(html).toContain('One, two, two</h2>');
 });
 
 it('leads from a tool back to the text, also once its sheet was open', async () => {

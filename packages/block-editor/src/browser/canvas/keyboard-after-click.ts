@@ -132,7 +132,8 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		document.addEventListener('mousedown', press, options);
 		document.addEventListener('click', click, options);
 		document.addEventListener('change', choose, options);
-		document.addEventListener('keydown', type, options);
+		// Before the content that a click has opened, which keeps some keys from the others.
+		window.addEventListener('keydown', type, options);
 		return () => stop.abort();
 	}, [press, click, choose, type]);
 }
