@@ -56,6 +56,23 @@ it('leaves the keyboard alone when the mouse opens a menu, until an arrow key le
 	await expect.element(menu).not.toBeInTheDocument();
 });
 
+it('opens a popover also by a double click on a button that would close it again', async () => {
+	function Toggle() {
+		const [anchor, setAnchor] = useState<Element | null>(null);
+		return (
+			<KitProvider>
+				<button onClick={({ target }) => setAnchor(anchor ? null : (target as Element))}>
+					Tides
+				</button>
+				<Popover anchor={anchor}>High at noon</Popover>
+			</KitProvider>
+		);
+	}
+	root.render(<Toggle />);
+	await button('Tides').dblClick();
+	await expect.element(page.getByRole('dialog')).toBeVisible();
+});
+
 it('shows switches and colours also where the system forces its own colours', async () => {
 	const protocol = cdp() as { send(method: string, options: object): Promise<void> };
 	const force = (value: string) =>

@@ -357,7 +357,7 @@ it('leads from a tool back to the text, also once its sheet was open', async () 
 	await expect.poll(() => document.activeElement?.textContent).toBe('One');
 	await keys('{Tab}{Enter}');
 	await expect.element(button('Align text center')).toBeVisible();
-	await keys('{ArrowDown}{Shift>}{Tab}{/Shift}');
+	await keys('{Shift>}{Tab}{/Shift}');
 	expect(focused()).toBe('Align text right');
 	await keys('{Escape}');
 	await expect.poll(focused).toBe('Align text');
@@ -590,7 +590,10 @@ it('leaves the keyboard to what a plug-in has put around the text, and to who go
 	await button('Dunes.jpg').click();
 	expect(focused()).toBe('Dunes.jpg');
 	await keys(' {Enter}{Backspace}');
-	dialog.remove();
+	await page.getByText('One').last().click();
+	dialog.onclick = () => dialog.remove();
+	await button('Dunes.jpg').click();
+	await expect.poll(() => document.activeElement!.textContent).toBe('One');
 	// The editor may be in a dialog itself.
 	const around = document.querySelector<HTMLElement>('.components-root')!;
 	around.role = 'dialog';
