@@ -112,6 +112,18 @@ for (const name of ['beforeinput', 'cut', 'paste']) {
 	window.addEventListener(name, () => followSelection(), { capture: true });
 }
 
+/** The field with the focus, also while the window doesn't have it. */
+let focusedField: Field | undefined;
+
+// If the focus moves on while the browser's own search has the keyboard, or by a drop, Firefox sends no `blur`.
+window.addEventListener(
+	'focus',
+	({ target }) => {
+		if (target instanceof Element) focusedField?.leaveFor(target);
+	},
+	{ capture: true },
+);
+
 const waiting = new Set<() => void>();
 const channel = new MessageChannel();
 channel.port1.onmessage = () => {
@@ -165,7 +177,6 @@ export class Field {
 	private pending: MarquetText | undefined;
 	private composition: Composition | undefined;
 	private markColor: string | undefined;
-	private hasFocus = false;
 	private readonly listening = new AbortController();
 
 	constructor(
@@ -217,6 +228,7 @@ export class Field {
 	/** Removes the listeners, so that the field reports nothing any more. */
 	release(): void {
 		fields.delete(this.element);
+		if (focusedField === this) focusedField = undefined;
 		this.pending = undefined;
 		this.listening.abort();
 	}
@@ -518,8 +530,8 @@ export class Field {
 	};
 
 	private readonly focused = () => {
-		if (this.hasFocus) return;
-		this.hasFocus = true;
+		if (focusedField === this) return;
+		focusedField = this;
 		// The browser itself gives the focus back after a dialog, and there may be no caret then. After a click, the caret
 		// comes only now, and in Chromium not at all if anything is selected by then.
 		afterTask(this.ensureCaret);
@@ -530,13 +542,15 @@ export class Field {
 		if (!this.selectionInPage()) this.showSelection();
 	};
 
-	private readonly blurred = () => {
-		// If the element is still active, only the window has lost the focus. The field keeps it, as on a
-		// phone.
-		if (document.activeElement === this.element) return;
-		this.hasFocus = false;
+	// If the element is still active, only the window has lost the focus. The field keeps it, as on a phone.
+	private readonly blurred = () => this.leaveFor(document.activeElement);
+
+	/** Reports that the field has lost the focus, unless `element` is its own. */
+	leaveFor(element: Element | null): void {
+		if (focusedField !== this || element === this.element) return;
+		focusedField = undefined;
 		this.props.onBlur?.(eventWith({ text: this.html, number: this.number }));
-	};
+	}
 }
 
 /**

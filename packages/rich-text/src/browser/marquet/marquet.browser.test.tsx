@@ -162,6 +162,19 @@ test('a click puts the caret there, whatever was selected when one left the text
 	expect(last('change')).toEqual(['change', '<p>so one two</p>']);
 });
 
+test('a text loses the keyboard to the next one, also if the browser tells only that one', async () => {
+	draw({ text: '<p>one</p>' });
+	const next = document.body.appendChild(document.createElement('input'));
+	view.current!.focus();
+	// Firefox does so after its own search.
+	const hide = (event: Event) => event.stopImmediatePropagation();
+	window.addEventListener('blur', hide, true);
+	next.focus();
+	window.removeEventListener('blur', hide, true);
+	expect(last('blur')).toEqual(['blur', '<p>one</p>']);
+	next.remove();
+});
+
 test('selected words stay while a dialog has the keyboard, whatever is cut or pasted there', async () => {
 	draw({ text: '<p>one</p>' });
 	view.current!.focus();
