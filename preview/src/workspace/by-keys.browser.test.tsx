@@ -124,6 +124,18 @@ it('deletes letters while a key is held, but no columns and no separator', async
 	expect(html).toContain('<p>One</p>');
 });
 
+it('goes on at the end of a verse after the emptied paragraph behind it is removed', async () => {
+	const raw = [block('verse', '<pre class="vt-block-verse">One</pre>'), paragraph('X')].join(
+		'\n\n',
+	);
+	const { registry } = await open(addPost(860, { content: { raw } }), 'post');
+	await page.getByText('X', { exact: true }).click();
+	await keys('{End}{Backspace}{Backspace}');
+	await expect.poll(() => document.activeElement?.textContent).toBe('One');
+	await keys('!');
+	await expect.poll(() => registry.select(store).getEditedPostContent()).toContain('One!</pre>');
+});
+
 it('goes from block to block in a selected group with the Tab key', async () => {
 	const blocks = ['One', 'Two'].map(paragraph).join('\n\n');
 	const raw = block('group', `<div class="vt-block-group">${blocks}</div>`);

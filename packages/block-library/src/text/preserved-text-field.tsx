@@ -31,6 +31,8 @@ export function PreservedTextField({
 	return (
 		<RichText
 			{...look}
+			// The block's own "isSelected" would stand for a caret in the text, which would then not be put to its end.
+			isSelected={undefined}
 			identifier="content"
 			tagName="pre"
 			preserveWhiteSpace
