@@ -136,6 +136,18 @@ it('goes on at the end of a verse after the emptied paragraph behind it is remov
 	await expect.poll(() => registry.select(store).getEditedPostContent()).toContain('One!</pre>');
 });
 
+it('keeps the keys of formats from the browser where a text has none, as in the title', async () => {
+	await open(addPost(861, { content: { raw: paragraph('One') } }), 'post');
+	await userEvent.click(document.querySelector('.editor-styles-wrapper [contenteditable]')!);
+	expect(document.activeElement!.textContent).toBe('Tides');
+	const untaken: string[] = [];
+	const note = (event: KeyboardEvent) => event.defaultPrevented || untaken.push(event.key);
+	window.addEventListener('keydown', note);
+	await keys('{Control>}biuk{/Control}');
+	window.removeEventListener('keydown', note);
+	expect(untaken).toEqual([]);
+});
+
 it('goes from block to block in a selected group with the Tab key', async () => {
 	const blocks = ['One', 'Two'].map(paragraph).join('\n\n');
 	const raw = block('group', `<div class="vt-block-group">${blocks}</div>`);

@@ -17,6 +17,7 @@ import { useMergeRefs, useResizeObserver, useViewportMatch } from '@veltrane/com
 import { EMPTY_OBJECT } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
+import { isKeyboardEvent } from '@veltrane/keycodes';
 import { clsx } from 'clsx';
 import { useEffect, useId, useMemo, useState } from 'react';
 import {
@@ -195,6 +196,12 @@ export function VisualEditor({
 				'is-resizable': enableResizing,
 				'is-iframed': shouldIframe,
 			})}
+			// Where nothing takes the format or the link, such as in the title, the browser would open its bookmarks or
+			// its search, and the next words would go there.
+			onKeyDown={(event) => {
+				const isFormat = ['b', 'i', 'u', 'k'].some((key) => isKeyboardEvent.primary(event, key));
+				if (isFormat) event.preventDefault();
+			}}
 		>
 			<ResizableEditor
 				enableResizing={enableResizing}
