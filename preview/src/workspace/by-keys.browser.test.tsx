@@ -656,6 +656,8 @@ it('writes on in the text while the checks before publishing are open, unless a 
 	await keys('a b');
 	expect(isPublishSidebarOpened()).toBe(true);
 	await cancel.click();
+	await keys(' a b');
+	expect(isPublishSidebarOpened()).toBe(false);
 	await page.getByText('One').last().click();
 	await keys('{End}');
 	await button('Publish').click();

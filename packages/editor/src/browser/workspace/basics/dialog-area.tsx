@@ -39,6 +39,7 @@ export function DialogArea({
 		const area = ref.current!;
 		const enter = () => findTabbables(area)[0]?.focus();
 		const acts: Readonly<Record<string, () => void>> = { Tab: enter, Escape: close, Enter() {} };
+		const isOpener = !takesFocus && before?.matches('button');
 		const stop = new AbortController();
 		function hear(event: globalThis.KeyboardEvent): void {
 			const act = acts[event.key];
@@ -54,14 +55,14 @@ export function DialogArea({
 			if (!area.contains(document.activeElement)) enter();
 		} else {
 			// Where nobody has written yet, the opener has the focus, and a space would press it again.
-			if (before?.matches('button')) before.blur();
+			if (isOpener) before.blur();
 			// Before all others, who would take the keys for the text.
 			window.addEventListener('keydown', hear, { capture: true, signal: stop.signal });
 			window.addEventListener('mousedown', press, { capture: true, signal: stop.signal });
 		}
 		return () => {
 			stop.abort();
-			if (document.activeElement === document.body) before?.focus();
+			if (document.activeElement === document.body && !isOpener) before?.focus();
 		};
 	}, [before, close, takesFocus]);
 	function handleKey(event: KeyboardEvent): void {
