@@ -183,3 +183,12 @@ test('what belongs to somebody else than the post stays with them', () => {
 	expect(outline(select.getBlocks())).toBe('a group[]');
 	expect(outline(select.getBlocks(pattern.clientId))).toBe('b');
 });
+
+test('a block of an unknown type keeps what is in it, as it is saved as it was read', () => {
+	const html = serialize(group(paragraph('b'))).replaceAll('group', 'unknown');
+	const [text, unknown] = [paragraph('a'), parse(html)[0]!];
+	const { registry, select } = createEditor([text, unknown]);
+	expect(select.getBlockCount(unknown.clientId)).toBe(1);
+	mergeAcross(registry, text.clientId, true);
+	expect(select.getBlockCount()).toBe(2);
+});

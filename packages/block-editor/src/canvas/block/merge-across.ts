@@ -1,4 +1,10 @@
-import { type Block, getBlockType, getDefaultBlockName, switchToBlockType } from '@veltrane/blocks';
+import {
+	type Block,
+	getBlockType,
+	getDefaultBlockName,
+	switchToBlockType,
+	writesInnerBlocks,
+} from '@veltrane/blocks';
 import type { Registry } from '@veltrane/data';
 import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
@@ -21,12 +27,15 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 	function moveFirstUp(from: string, updateSelection: boolean): void {
 		const target = select.getBlockRootClientId(from) ?? '';
 		const [first, ...others] = select.getBlocks(from);
+		const whole = select.getBlock(from)!;
+		const { name, attributes, isValid } = whole;
 		// Nothing is moved out of a synced pattern, whose content is shared with other posts, or out of an
-		// invalid container, which may contain text that the editor doesn't know of.
-		if (!first || select.areInnerBlocksControlled(from) || !select.isBlockValid(from)) {
+		// invalid container, which may contain text that the editor doesn't know of. A block of an unknown type is
+		// saved as it was read, so that what was moved out of it would be there twice.
+		const isOwn = !select.areInnerBlocksControlled(from) && isValid;
+		if (!first || !isOwn || !writesInnerBlocks(name, attributes)) {
 			return;
 		}
-		const whole = select.getBlock(from)!;
 		const isLast = others.length === 0;
 		const isKept = isLast ? showsWhenEmpty(whole) : showsItself(whole);
 		if (isKept && (isEmptyLine(first) || isBlankBlock(first))) {
@@ -41,7 +50,6 @@ export function mergeAcross(registry: Registry, clientId: string, isForward: boo
 		}
 		// The container's own text remains as blocks when the container is removed, such as the citation of a
 		// quote.
-		const { name, attributes } = whole;
 		const remains = isLast ? getBlockType(name)?.transforms?.ungroup?.(attributes, []) : undefined;
 		if (isLast && isBlankBlock(first) && !remains?.length) {
 			dispatch.removeBlock(from);
