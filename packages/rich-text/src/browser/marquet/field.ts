@@ -320,12 +320,14 @@ export class Field {
 
 	/**
 	 * Returns the editor's offsets as positions in the page. On Android, the editor's offsets leave out the
-	 * line breaks that end a paragraph.
+	 * line breaks that end a paragraph. None is below 0, which so stands for the first letter, if there is one.
 	 */
 	private countAll({ start, end }: MarquetSelection): MarquetSelection {
 		const closing = Platform.OS === 'ios' ? undefined : /(?:<br>)+<\/p>$/.exec(this.html)?.[0];
 		const uncounted = closing?.match(/<br>/g)!.length ?? 0;
-		return { start: start + uncounted, end: end + uncounted };
+		const isBlank = lengthOf(this.element) === uncounted;
+		const count = (offset: number) => (offset > 0 || isBlank ? offset + uncounted : 0);
+		return { start: count(start), end: count(end) };
 	}
 
 	/**

@@ -365,15 +365,20 @@ describe('text from the editor', () => {
 	});
 
 	test.each([
-		['android', 1],
-		['ios', 3],
-	] as const)('puts the caret on an empty last line, as %s counts', async (os, position) => {
-		setPlatform(os);
-		draw({ text: '<p>a<br><br></p>', selection: { start: position, end: position } });
-		view.current!.focus();
-		await userEvent.keyboard('x');
-		expect(last('change')).toEqual(['change', '<p>a<br><br>x</p>']);
-	});
+		['android', 'a<br><br>', 1, 'a<br><br>x'],
+		['ios', 'a<br><br>', 3, 'a<br><br>x'],
+		['android', 'a<br>', 0, 'xa<br>'],
+		['android', '<br>', 0, '<br>x'],
+	] as const)(
+		'puts the caret where %s counts in a text that ends in an empty line: %s, %i',
+		async (os, text, position, typed) => {
+			setPlatform(os);
+			draw({ text: `<p>${text}</p>`, selection: { start: position, end: position } });
+			view.current!.focus();
+			await userEvent.keyboard('x');
+			expect(last('change')).toEqual(['change', `<p>${typed}</p>`]);
+		},
+	);
 
 	test('acts on nothing in the page, and comes back letter for letter', async () => {
 		const text = [
