@@ -20,11 +20,13 @@ import { elementsForTyping } from './formats';
 
 /**
  * The key codes that the field reports for an edit, by the edit's `inputType`. Browsers send `inputType` for
- * every keyboard, also for one on the screen.
+ * every keyboard, also for one on the screen. Safari sends `deleteContent` where a key for a whole word deletes what
+ * is selected.
  */
 const keyOfEdit: Record<string, number> = {
 	insertParagraph: 13,
 	insertLineBreak: 13,
+	deleteContent: 8,
 	deleteContentBackward: 8,
 	deleteWordBackward: 8,
 	deleteSoftLineBackward: 8,

@@ -278,6 +278,13 @@ describe('in Safari', () => {
 		expect(last('key')).toEqual(['key', keyCode, false]);
 	});
 
+	test('keys that delete a word delete what is selected', () => {
+		draw({ text: '<p>salt kelp</p>', selection: { start: 4, end: 9 } });
+		field().focus();
+		write('deleteContent', '');
+		expect(field().textContent).toBe('salt');
+	});
+
 	test('what was composed comes as an edit of its own', () => {
 		draw({ text: '<p>caffee</p>', selection: { start: 3, end: 6 } });
 		field().focus();
