@@ -722,6 +722,43 @@ it('writes on in the same cell of a table after a click beside the text', async 
 	expect(document.activeElement?.textContent).toBe('Two!');
 });
 
+it('puts the caret into a cell or a button that is clicked beside its words', async () => {
+	const cells = `<td>${'Mackerel and kelp. '.repeat(20)}</td><td>Short</td>`;
+	const table = `<table class="has-fixed-layout"><tbody><tr>${cells}</tr></tbody></table>`;
+	const label = '<a class="vt-block-button__link vt-element-button">Sail</a>';
+	const link = block('button', `<div class="vt-block-button">${label}</div>`);
+	const raw = [
+		block('table', `<figure class="vt-block-table">${table}</figure>`),
+		block('buttons', `<div class="vt-block-buttons">${link}</div>`),
+	].join('\n\n');
+	const { registry } = await open(addPost(860, { content: { raw } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+	const long = page.getByText('Mackerel').last();
+	await long.click({ position: { x: 3, y: 9 } });
+	const short = page.getByText('Short').last();
+	const cell = short.element().closest('td')!;
+	const [width, height] = [cell.clientWidth, cell.clientHeight];
+	await userEvent.click(cell, { position: { x: width - 9, y: height - 9 } });
+	await keys('er');
+	await userEvent.click(cell, { position: { x: 2, y: 2 } });
+	await keys('A ');
+	await expect.poll(html).toContain('<td>A Shorter</td>');
+
+	const clickBeside = (side: 'left' | 'right', distance: number) => {
+		const words = page.getByText('Sail').last().element();
+		const around = words.closest('[data-block]')!;
+		const { x, y } = around.getBoundingClientRect();
+		const place = words.getBoundingClientRect();
+		const position = { x: place[side] + distance - x, y: place.y + 9 - y };
+		return userEvent.click(around, { position, force: true });
+	};
+	await clickBeside('right', 5);
+	await keys(' it');
+	await clickBeside('left', -5);
+	await keys('Do ');
+	await expect.poll(html).toContain('>Do Sail it</a>');
+});
+
 it('gives the text what is typed right after the sheet of a link was closed by a key', async () => {
 	const { registry } = await open(addPost(889, { content: { raw: paragraph('One') } }), 'post');
 	const address = control('textbox', 'Search or type URL');
