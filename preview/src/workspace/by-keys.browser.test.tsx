@@ -196,6 +196,26 @@ it('removes a picture that was clicked after its caption was written', async () 
 	await expect.poll(() => registry.select(store).getEditedPostContent()).toBe(paragraph('One'));
 });
 
+it('leaves the texts below in place when one goes there from an empty caption', async () => {
+	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
+	const quote = '<figure class="vt-block-pullquote"><blockquote><p>Gulls</p></blockquote></figure>';
+	const words = [paragraph('Kelp'), paragraph('Fog')];
+	const raw = [block('image', figure), words[0], block('pullquote', quote), words[1]].join('\n\n');
+	const { registry } = await open(addPost(861, { content: { raw } }), 'post');
+	await page.getByText('Kelp').last().click();
+	const onWord = { position: { x: 9, y: 9 } };
+	await userEvent.click(document.querySelector('.is-root-container img')!);
+	await expect.element(page.getByText('Add caption')).toBeVisible();
+	await page.getByText('Kelp').last().dblClick(onWord);
+	await keys('Salt');
+	await page.getByText('Gulls').last().click();
+	await expect.element(page.getByText('Add citation')).toBeVisible();
+	await page.getByText('Fog').last().dblClick(onWord);
+	await keys('Mist');
+	const html = () => registry.select(store).getEditedPostContent();
+	await expect.poll(html).toMatch(/<p>Salt<\/p>[^]*<p>Gulls<\/p>[^]*<p>Mist<\/p>/);
+});
+
 it('copies and cuts a selected block that has no text, whatever is still selected in another', async () => {
 	const separator = block(
 		'separator',

@@ -2,12 +2,13 @@ import {
 	type BlockEditProps,
 	AlignmentControl,
 	BlockControls,
+	IsInPage,
 	RichText,
 } from '@veltrane/block-editor';
 import { createBlock, getDefaultBlockName } from '@veltrane/blocks';
 import { usePreferredColorScheme } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useThemeTextColor } from '../text/style';
 import type { PullquoteAttributes } from './index';
@@ -16,6 +17,8 @@ const BORDER_COLOR = { light: '#c8d7e1', dark: '#646970' };
 
 const styles = StyleSheet.create({
 	figure: { borderTopWidth: 3, borderBottomWidth: 3, paddingVertical: 21, paddingHorizontal: 16 },
+	citation: { marginTop: 14 },
+	over: { position: 'absolute', width: '100%' },
 });
 
 export function PullquoteEdit({
@@ -30,6 +33,10 @@ export function PullquoteEdit({
 	const themeColor = useThemeTextColor(style);
 	const color = style.color || themeColor;
 	const borderColor = wrapperProps?.style?.borderColor || color || schemeColor;
+	const isCited = !RichText.isEmpty(citation);
+	// The page must not move under the mouse when one clicks a text below and the empty citation goes. So it lies in the
+	// space above the lower border.
+	const isOver = useContext(IsInPage) && !isCited;
 	const colors = { color, backgroundColor: style.backgroundColor };
 	return (
 		<>
@@ -49,7 +56,7 @@ export function PullquoteEdit({
 					textAlign={textAlign || 'center'}
 					style={{ ...colors, fontSize: style.fontSize || 18 }}
 				/>
-				{(isSelected || !RichText.isEmpty(citation)) && (
+				{(isSelected || isCited) && (
 					<RichText
 						identifier="citation"
 						value={citation}
@@ -57,7 +64,7 @@ export function PullquoteEdit({
 						accessibilityLabel={__('Pullquote citation text')}
 						placeholder={__('Add citation')}
 						textAlign={textAlign || 'center'}
-						style={{ ...colors, fontSize: 14, marginTop: 14 }}
+						style={{ ...colors, fontSize: 14, ...(isOver ? styles.over : styles.citation) }}
 						__unstableMobileNoFocusOnMount
 						__unstableOnSplitAtEnd={() =>
 							insertBlocksAfter?.([createBlock(getDefaultBlockName()!)])
