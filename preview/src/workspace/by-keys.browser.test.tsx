@@ -562,6 +562,11 @@ it("takes the address of a button's link at once, and writes on in the button af
 	await expect.poll(html).toContain('http://b.example');
 	await keys(' now');
 	await expect.poll(html).toContain('>Open it now</a>');
+
+	await keys(ctrl('k'));
+	await expect.element(address).toHaveFocus();
+	await keys('c.example{Enter}');
+	await expect.poll(html).toContain('http://c.example');
 });
 
 it('brings back a social icon with its address, and asks for none on the way', async () => {
@@ -798,12 +803,13 @@ it('gives the text what is typed right after the sheet of a link was closed by a
 		.poll(() => registry.select(store).getEditedPostContent())
 		.toBe(paragraph('<a href="#x">One</a>!?'));
 	await keys('{Home}{ArrowRight}', ctrl('k'));
-	await expect.element(control('button', /#x/)).toBeVisible();
+	await expect.element(address).toHaveFocus();
+	await keys('#z{Enter}');
 	await page.getByText('Open in new tab').click();
 	await keys('{Escape}&');
 	await expect
 		.poll(() => registry.select(store).getEditedPostContent())
-		.toMatch(/<a href="#x" target="_blank".*>One<\/a>&amp;!\?/);
+		.toMatch(/<a href="#z" target="_blank".*>One<\/a>&amp;!\?/);
 });
 
 it('writes on below a pasted table after Enter, which still leads into a picture', async () => {

@@ -641,7 +641,7 @@ it('takes the changed address of a link by a click into a text', async () => {
 			.toContain(`href="http://${typed}"`);
 	}
 	await page.getByText('Tom').last().click();
-	await userEvent.keyboard('{Control>}k{/Control}');
+	await button('Link').click();
 	await change('tom.example');
 	await page.getByText('Buy').click();
 	await change('shop.example');

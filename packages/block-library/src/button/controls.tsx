@@ -17,13 +17,16 @@ import { type ReactNode, memo } from 'react';
 import type { ButtonAttributes } from './index';
 import { readRadius } from './size';
 
+/** The screen with which the sheet of the link was opened, or undefined while the sheet is closed. */
+export type LinkSheet = 'settings' | 'address' | undefined;
+
 interface ButtonControlsProps extends Pick<
 	ButtonAttributes,
 	'url' | 'rel' | 'linkTarget' | 'style' | 'width'
 > {
 	setAttributes: (attributes: Partial<ButtonAttributes>) => void;
-	isLinkSheetVisible: boolean;
-	setLinkSheetVisible: (isVisible: boolean) => void;
+	linkSheet: LinkSheet;
+	setLinkSheet: (sheet: LinkSheet) => void;
 }
 
 const WIDTHS = [25, 50, 75, 100].map((value) => ({ value, label: `${value}%` }));
@@ -39,8 +42,8 @@ export const ButtonControls = memo(function ButtonControls({
 	style,
 	width,
 	setAttributes,
-	isLinkSheetVisible,
-	setLinkSheetVisible,
+	linkSheet,
+	setLinkSheet,
 }: ButtonControlsProps): ReactNode {
 	const registry = useRegistry();
 	const radius = readRadius(style?.border?.radius);
@@ -62,12 +65,12 @@ export const ButtonControls = memo(function ButtonControls({
 		},
 	};
 	const closeLinkSheet = () => {
-		setLinkSheetVisible(false);
+		setLinkSheet(undefined);
 		registry.dispatch('core/edit-post')?.closeGeneralSidebar();
 	};
 	const removeLink = () => {
 		setAttributes({ url: '', rel: '', linkTarget: '' });
-		setLinkSheetVisible(false);
+		setLinkSheet(undefined);
 	};
 	return (
 		<>
@@ -77,7 +80,7 @@ export const ButtonControls = memo(function ButtonControls({
 						title={__('Edit link')}
 						icon={linkIcon}
 						isActive={Boolean(url)}
-						onClick={() => setLinkSheetVisible(true)}
+						onClick={() => setLinkSheet('settings')}
 					/>
 				</ToolbarGroup>
 			</BlockControls>
@@ -85,7 +88,8 @@ export const ButtonControls = memo(function ButtonControls({
 				{...link}
 				withBottomSheet
 				showIcon
-				isVisible={isLinkSheetVisible}
+				isVisible={linkSheet !== undefined}
+				startsInPicker={linkSheet === 'address'}
 				onClose={closeLinkSheet}
 				actions={url ? [{ label: __('Remove link'), onPress: removeLink }] : undefined}
 			/>

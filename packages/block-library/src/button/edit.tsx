@@ -16,7 +16,7 @@ import type { MarquetView } from '@veltrane/host/marquet';
 import { __, _x } from '@veltrane/i18n';
 import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { Platform, StyleSheet, Text, View } from 'react-native';
-import { ButtonControls } from './controls';
+import { ButtonControls, type LinkSheet } from './controls';
 import type { ButtonAttributes } from './index';
 import { PADDING, getLabelWidths, readRadius } from './size';
 
@@ -42,10 +42,10 @@ export function ButtonEdit(props: Props): ReactNode {
 	} = props;
 	const { align, linkTarget, rel, text, url, width } = attributes;
 	const label = useRef<MarquetView>(null);
-	const [isLinkSheetVisible, setLinkSheetVisible] = useState(false);
+	const [linkSheet, setLinkSheet] = useState<LinkSheet>();
 	const [placeholderWidth, setPlaceholderWidth] = useState(0);
 	const [isFocused, setFocused] = useState(isSelected);
-	useLabelFocus(label, isSelected, isLinkSheetVisible);
+	useLabelFocus(label, isSelected, linkSheet !== undefined);
 	const { background, color } = useButtonColors(props);
 
 	const isEmpty = !text?.length;
@@ -125,7 +125,7 @@ export function ButtonEdit(props: Props): ReactNode {
 				onMerge={deleteAtEdge}
 				onReplace={onReplace}
 			/>
-			{isSelected && props.renderKeys?.(() => setLinkSheetVisible(true))}
+			{isSelected && props.renderKeys?.(() => setLinkSheet('address'))}
 			{isSelected && (
 				<ButtonControls
 					{...{
@@ -134,8 +134,8 @@ export function ButtonEdit(props: Props): ReactNode {
 						linkTarget,
 						width,
 						setAttributes,
-						isLinkSheetVisible,
-						setLinkSheetVisible,
+						linkSheet,
+						setLinkSheet,
 					}}
 					style={attributes.style}
 				/>

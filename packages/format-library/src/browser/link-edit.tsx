@@ -20,10 +20,10 @@ export function LinkEdit(props: FormatEditProps) {
 		<LinkToolbarControl
 			{...props}
 			NewLinkSheet={NewLinkSheet}
-			renderKeys={(addLink) =>
+			renderKeys={(editAddress) =>
 				isInBlock && (
 					<>
-						<RichTextShortcut type="primary" character="k" onUse={addLink} />
+						<RichTextShortcut type="primary" character="k" onUse={editAddress} />
 						<RichTextShortcut type="primaryShift" character="k" onUse={remove} />
 					</>
 				)

@@ -1,13 +1,12 @@
 import { BottomSheet, LinkPickerScreen } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import { memo } from 'react';
-import { LinkFormatSettings } from './link-format-settings';
+import { LinkFormatSettings, type LinkFormatSettingsProps } from './link-format-settings';
 import { screens } from './screens';
-import type { LinkSettingsOptions } from './use-link-settings';
 
 const { NavigationContainer, NavigationScreen } = BottomSheet;
 
-export interface LinkFormatSheetProps extends LinkSettingsOptions {
+export interface LinkFormatSheetProps extends LinkFormatSettingsProps {
 	/** Called when the sheet's closing animation has ended. */
 	onDismiss: () => void;
 }

@@ -9,20 +9,24 @@ import { findLinkPlace, readLink, writeLink } from './edit-link';
 import { LinkFormatSheet, type LinkFormatSheetProps } from './link-format-sheet';
 
 interface LinkToolbarControlProps extends FormatEditProps {
-	/** Renders the keyboard shortcuts of the button. `addLink` does what a press of the button does. */
-	renderKeys?: (addLink: () => void) => ReactNode;
+	/**
+	 * Renders the keyboard shortcuts of the button. `editAddress` does what a press of the button does, but if the text has
+	 * a link, it leads to the link's address.
+	 */
+	renderKeys?: (editAddress: () => void) => ReactNode;
 	/** The sheet for a text that has no link yet. By default, this is the sheet with the settings of a link. */
 	NewLinkSheet?: ComponentType<LinkFormatSheetProps>;
 }
 
 type LinkSheetProps = Parameters<typeof useSheet>[0] &
-	Required<Pick<LinkToolbarControlProps, 'NewLinkSheet'>>;
+	Required<Pick<LinkToolbarControlProps, 'NewLinkSheet'>> &
+	Pick<LinkFormatSheetProps, 'startsInPicker'>;
 
-function LinkSheet({ NewLinkSheet, ...options }: LinkSheetProps): ReactNode {
+function LinkSheet({ NewLinkSheet, startsInPicker, ...options }: LinkSheetProps): ReactNode {
 	const { text, sheetProps } = useSheet(options);
 	const place = useMemo(() => findLinkPlace(text), [text]);
 	const Sheet = place.link ? LinkFormatSheet : NewLinkSheet;
-	return <Sheet {...sheetProps} place={place} />;
+	return <Sheet {...sheetProps} place={place} startsInPicker={startsInPicker} />;
 }
 
 /** The toolbar button that links the selected text or, if the text has a link, opens the link's settings. */
@@ -32,15 +36,15 @@ export function LinkToolbarControl({
 	...field
 }: LinkToolbarControlProps): ReactNode {
 	const { value, isActive, onChange } = field;
-	const [isSheetOpen, setIsSheetOpen] = useState(false);
+	const [sheet, setSheet] = useState<'settings' | 'address'>();
 
-	const addLink = () => {
+	const open = (screen: typeof sheet) => {
 		const selected = findLinkPlace(value);
 		const draft = readLink(selected);
 		if (!selected.link && isURL(draft.text) && isValidHref(draft.text)) {
 			onChange(writeLink(selected, { ...draft, address: draft.text }));
 		} else {
-			setIsSheetOpen(true);
+			setSheet(screen);
 		}
 	};
 
@@ -51,13 +55,18 @@ export function LinkToolbarControl({
 				icon={linkIcon}
 				title={__('Link')}
 				isActive={isActive}
-				onClick={addLink}
+				onClick={() => open('settings')}
 				shortcutType="primary"
 				shortcutCharacter="k"
 			/>
-			{renderKeys?.(addLink)}
-			{isSheetOpen && (
-				<LinkSheet {...field} NewLinkSheet={NewLinkSheet} onEnd={() => setIsSheetOpen(false)} />
+			{renderKeys?.(() => open('address'))}
+			{sheet && (
+				<LinkSheet
+					{...field}
+					NewLinkSheet={NewLinkSheet}
+					startsInPicker={sheet === 'address'}
+					onEnd={() => setSheet(undefined)}
+				/>
 			)}
 		</>
 	);

@@ -60,6 +60,8 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 					autoCapitalize="none"
 					autoCorrect={false}
 					autoFocus
+					// At a desk, one types another address over the old one, as in a browser's own field.
+					selectTextOnFocus={typeof document !== 'undefined'}
 					// On iOS, the keyboard for addresses has no space bar, which a search needs.
 					keyboardType={Platform.OS === 'ios' ? 'web-search' : 'url'}
 					separatorType="none"

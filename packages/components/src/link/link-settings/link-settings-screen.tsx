@@ -12,6 +12,8 @@ import type { LinkFormProps } from './types';
 export interface LinkSettingsScreenProps extends LinkFormProps {
 	/** Whether the address is chosen in the link picker instead of typed in its row. */
 	hasPicker?: boolean;
+	/** Whether a sheet begins with the link picker. At a desk, it does so anyway for a new link. */
+	startsInPicker?: boolean;
 	/** Called instead of opening the link picker. */
 	onLinkCellPressed?: (options: { navigation: StackNavigationProp<ParamListBase> }) => void;
 }
@@ -19,6 +21,7 @@ export interface LinkSettingsScreenProps extends LinkFormProps {
 /** Link settings on a screen of a sheet, to which the link picker returns. */
 export function LinkSettingsScreen({
 	hasPicker = false,
+	startsInPicker = false,
 	onLinkCellPressed,
 	...props
 }: LinkSettingsScreenProps) {
@@ -47,9 +50,10 @@ export function LinkSettingsScreen({
 	};
 
 	const start = useEvent(() => {
-		const isNew = hasPicker && props.withBottomSheet && !props.url;
+		const hasSheet = hasPicker && props.withBottomSheet;
 		// At a desk, one types the address of a new link at once.
-		if (isNew && typeof document !== 'undefined') openPicker();
+		const isWanted = startsInPicker || (!props.url && typeof document !== 'undefined');
+		if (hasSheet && isWanted) openPicker();
 	});
 	useEffect(() => start(), [start]);
 
