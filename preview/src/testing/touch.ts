@@ -74,9 +74,32 @@ export async function tap(point: Point): Promise<void> {
  */
 export async function holdUntil(element: Element, isDone: () => Promise<unknown>): Promise<void> {
 	element.scrollIntoView({ block: 'nearest', inline: 'nearest' });
-	const mouse = { ...toPage(pointOn(element)), button: 'left', clickCount: 1 };
-	const sendMouse = (type: string) =>
-		(cdp() as Protocol).send('Input.dispatchMouseEvent', { type, ...mouse });
-	await sendMouse('mousePressed');
-	await isDone().finally(() => sendMouse('mouseReleased'));
+	const point = pointOn(element);
+	await sendMouse('mousePressed', point);
+	await isDone().finally(() => sendMouse('mouseReleased', point));
+}
+
+const sendMouse = (type: string, point: Point, options?: object) =>
+	(cdp() as Protocol).send('Input.dispatchMouseEvent', {
+		type,
+		...toPage(point),
+		button: 'left',
+		clickCount: 1,
+		...options,
+	});
+
+/** Clicks a point, also several times in a row or with the Shift key. */
+export async function clickPoint(point: Point, times = 1, withShift = false): Promise<void> {
+	for (let clickCount = 1; clickCount <= times; clickCount++) {
+		const options = { clickCount, modifiers: withShift ? 8 : 0 };
+		await sendMouse('mousePressed', point, options);
+		await sendMouse('mouseReleased', point, options);
+	}
+}
+
+/** Selects what lies between two points, as one does by moving the mouse with its button held down. */
+export async function sweep(start: Point, end: Point): Promise<void> {
+	await sendMouse('mousePressed', start);
+	await sendMouse('mouseMoved', end, { buttons: 1 });
+	await sendMouse('mouseReleased', end);
 }

@@ -5,17 +5,15 @@
 // `3/3` share this among three terminals. A failure names its way, which `CLICKS='text in paragraph > Undo'` repeats.
 import { parse, serialize } from '@veltrane/blocks';
 import { store as coreStore } from '@veltrane/core-data';
-import { dispatch, select } from '@veltrane/data';
+import { select } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/browser';
-import { store as interfaceStore } from '@veltrane/interface';
-import { store as preferencesStore } from '@veltrane/preferences';
 import { expect, it, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { text } from '../host/site/rest/records';
 import { everyBlock } from '../posts/every-block';
 import { clickControl, clickText, findControls, standStill } from '../testing/mouse';
-import { paste } from '../testing/paste';
-import { addPost, open } from './scene';
+import { replaceClipboard } from '../testing/paste';
+import { addPost, forget, open } from './scene';
 
 /** Steps that click no control. The last one is a click into the text above or below the block. */
 const [ESCAPE, AGAIN, BESIDE] = ['(Escape)', '(again)', '(beside)'];
@@ -66,6 +64,7 @@ function isChosen(way: string, step: string): boolean {
 const [UNDO = '', REDO = '', PASTE = ''] = ['z', 'y', 'v'].map(
 	(key) => `{Control>}${key}{/Control}`,
 );
+const clipboard = replaceClipboard();
 const SENTENCE = 'went home';
 const [ABOVE, BELOW] = ['Gulls cry over nets.', 'Ropes creak at noon.'];
 const paragraph = (words: string) =>
@@ -137,25 +136,16 @@ async function begin(place: string, block: HTMLElement): Promise<boolean> {
 }
 
 /** Presses the keys. Returns the controls that were pressed by this, such as a button by the space bar. */
-async function type(keys: string, clipboard = ''): Promise<string[]> {
+async function type(keys: string): Promise<string[]> {
 	const pressed: string[] = [];
 	const note = ({ isTrusted, detail, target }: MouseEvent) => {
 		if (isTrusted && detail === 0)
 			pressed.push(`pressed ${(target as Element).outerHTML.slice(0, 150)}`);
 	};
-	// Other tests may use the clipboard of the system at the same time.
-	const give = (event: ClipboardEvent) => {
-		if (!event.isTrusted) return;
-		event.preventDefault();
-		event.stopImmediatePropagation();
-		paste({ text: clipboard }, event.target!);
-	};
 	addEventListener('click', note, true);
-	addEventListener('paste', give, true);
 	await userEvent.keyboard(keys);
 	await standStill();
 	removeEventListener('click', note, true);
-	removeEventListener('paste', give, true);
 	return pressed;
 }
 
@@ -189,7 +179,8 @@ async function writeOn(post: Post, left: string | undefined, way: string): Promi
 		pressed.push(...(await type(UNDO)));
 		if (!hasRedo()) pressed.push('nothing was undone');
 	}
-	pressed.push(...(await type(keys, words)));
+	Object.assign(clipboard, { text: words, html: '' });
+	pressed.push(...(await type(keys)));
 	const after = readRecords(post);
 	const texts = all(TEXTS).map(read);
 	const found = texts.filter((each) => each.includes(words)).map((each) => each.split(words)[0]);
@@ -265,10 +256,7 @@ async function walk(way: string): Promise<{ faults: string[]; next: string[] } |
 		return { faults: await writeOn(post, left, way), next };
 	} finally {
 		post.leave();
-		for (const dialog of document.querySelectorAll('dialog')) dialog.close();
-		dispatch(interfaceStore).closeModal();
-		await dispatch(preferencesStore).setPersistenceLayer({ get: () => ({}), set() {} });
-		sessionStorage.clear();
+		await forget();
 	}
 }
 

@@ -3,7 +3,9 @@ import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { store as coreStore } from '@veltrane/core-data';
 import { type Registry, dispatch, select } from '@veltrane/data';
 import { useRegistry } from '@veltrane/data/react';
+import { store as interfaceStore } from '@veltrane/interface';
 import { store as noticesStore } from '@veltrane/notices';
+import { store as preferencesStore } from '@veltrane/preferences';
 import { type ComponentProps, useEffect } from 'react';
 import { createRoot } from 'react-dom/client';
 import { expect, onTestFinished } from 'vitest';
@@ -81,6 +83,14 @@ export async function act(name: string): Promise<void> {
 	await uncovered();
 	await press(button('Actions'));
 	await press(control('menuitem', name));
+}
+
+/** Closes what may still be open, and forgets the preferences, so that the next post is opened as in a fresh page. */
+export async function forget(): Promise<void> {
+	for (const dialog of document.querySelectorAll('dialog')) dialog.close();
+	dispatch(interfaceStore).closeModal();
+	await dispatch(preferencesStore).setPersistenceLayer({ get: () => ({}), set() {} });
+	sessionStorage.clear();
 }
 
 /**
