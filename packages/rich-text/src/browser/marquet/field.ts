@@ -214,10 +214,11 @@ export class Field {
 		on('paste', this.paste);
 		on('copy', this.copy);
 		on('cut', this.copy);
-		// With Shift, the browser would go on selecting in the text that is left, and put no caret into this one.
-		on('mousedown', ({ shiftKey, clientX, clientY }) => {
-			if (!shiftKey || this.selectionInPage()) return;
-			document.getSelection()?.collapse(...findCaret(clientX, clientY));
+		// The caret is here before the focus is. Otherwise, the former selection would be shown, and the browser would leave it
+		// alone. With Shift, or by a click on words that are selected across several texts, it would put no caret here at all.
+		on('mousedown', ({ clientX, clientY }) => {
+			if (!this.selectionInPage())
+				document.getSelection()?.collapse(...findCaret(clientX, clientY));
 		});
 		// Links and buttons in a text don't react to clicks while the text is edited.
 		on('click', (event) => event.preventDefault());
@@ -536,14 +537,9 @@ export class Field {
 	private readonly focused = () => {
 		if (focusedField === this) return;
 		focusedField = this;
-		// The browser itself gives the focus back after a dialog, and there may be no caret then. After a click, the caret
-		// comes only now, and in Chromium not at all if anything is selected by then.
-		afterTask(this.ensureCaret);
-		this.props.onFocus?.(eventWith({}));
-	};
-
-	private readonly ensureCaret = () => {
+		// The browser itself gives the focus back after a dialog, and there may be no caret then.
 		if (!this.selectionInPage()) this.showSelection();
+		this.props.onFocus?.(eventWith({}));
 	};
 
 	// If the element is still active, only the window has lost the focus. The field keeps it, as on a phone.
