@@ -128,7 +128,7 @@ it('goes on at the end of a verse after the emptied paragraph behind it is remov
 	const raw = [block('verse', '<pre class="vt-block-verse">One</pre>'), paragraph('X')].join(
 		'\n\n',
 	);
-	const { registry } = await open(addPost(860, { content: { raw } }), 'post');
+	const { registry } = await open(addPost(862, { content: { raw } }), 'post');
 	await page.getByText('X', { exact: true }).click();
 	await keys('{End}{Backspace}{Backspace}');
 	await expect.poll(() => document.activeElement?.textContent).toBe('One');
@@ -137,7 +137,7 @@ it('goes on at the end of a verse after the emptied paragraph behind it is remov
 });
 
 it('keeps the keys of formats from the browser where a text has none, as in the title', async () => {
-	await open(addPost(861, { content: { raw: paragraph('One') } }), 'post');
+	await open(addPost(863, { content: { raw: paragraph('One') } }), 'post');
 	await userEvent.click(document.querySelector('.editor-styles-wrapper [contenteditable]')!);
 	expect(document.activeElement!.textContent).toBe('Tides');
 	const untaken: string[] = [];

@@ -107,7 +107,10 @@ const select: Act = async (seen, random) => {
 	// Selected words would be dragged.
 	await clickPoint(start);
 	await sweep(start, end);
-	return { note: 'select by the mouse', expected: withoutCaret(seen) };
+	return {
+		note: 'select by the mouse',
+		expected: withoutCaret(seen),
+	};
 };
 
 const WORDS = ['so ', 'fog', ' and', 'tide ', 'is', 'low', 'kelp ', 'x', ' we', 'né'];
@@ -134,7 +137,14 @@ const erase = inText(async (seen, random, start, end) => {
 	const key = random.pick(['{Backspace}', '{Backspace}', '{Delete}']);
 	const [from, to] = start < end ? [start, end] : findDeleted(seen.letters, start, key);
 	await press(key);
-	return { note: key, expected: replace(seen, from, to), movesBorders: from === to };
+	const expected = replace(seen, from, to);
+	// From an empty line, Delete leads into the next block, and into a pullquote at its end.
+	const isEmptyLine = key === '{Delete}' && /^\n\n?$/.test(seen.letters.slice(start - 1, end + 1));
+	return {
+		note: key,
+		expected: isEmptyLine ? withoutCaret(expected) : expected,
+		movesBorders: from === to,
+	};
 });
 
 const breakLine = inText(async (seen, random, start, end) => {

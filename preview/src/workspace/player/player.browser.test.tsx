@@ -21,8 +21,8 @@ const MOST_CHANGES = 300;
 const [UNDO, REDO] = [withCtrl('z'), withCtrl(withShift('z'))];
 const { hasUndo, hasRedo } = select(coreStore);
 
-// What is joined to a quote by Backspace stands before its citation. The button of a file is never without words for long.
-const blocks = parse(everyBlock.replaceAll(/<cite>.*?<\/cite>/g, ''))
+// Backspace and Enter lead past a quote's citation and a gallery's caption. An emptied button of a file gets its words back.
+const blocks = parse(everyBlock.replaceAll(/<(cite|figcaption class="blocks).*?<\/\w+>/g, ''))
 	.filter(({ name }) => name !== 'core/file')
 	.map((block) => serialize([block]));
 const paragraph = (words: string) =>
@@ -113,7 +113,7 @@ async function play(seed: number, steps: readonly number[], patience: number) {
 	}
 }
 
-it.each(chooseSeeds('1-8', import.meta.env.SEEDS))(
+it.each(chooseSeeds('1-7,2083', import.meta.env.SEEDS))(
 	'changes the text where one writes, and nothing else (seed %i)',
 	{ timeout: 600_000 },
 	async (seed) => {
