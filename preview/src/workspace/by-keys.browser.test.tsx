@@ -136,6 +136,13 @@ it('goes on at the end of a verse after the emptied paragraph behind it is remov
 	await expect.poll(() => registry.select(store).getEditedPostContent()).toContain('One!</pre>');
 });
 
+it('keeps the caret between the same letters when a text that ends in an empty line is divided and joined', async () => {
+	const { registry } = await open(addPost(864, { content: { raw: paragraph('One<br>') } }), 'post');
+	await page.getByText('One').last().click();
+	await keys('{Control>}{Home}{/Control}{ArrowRight}{Enter}!{Backspace}{Backspace}!');
+	await expect.poll(() => registry.select(store).getEditedPostContent()).toContain('O!ne<br>');
+});
+
 it('keeps the keys of formats from the browser where a text has none, as in the title', async () => {
 	await open(addPost(863, { content: { raw: paragraph('One') } }), 'post');
 	await userEvent.click(document.querySelector('.editor-styles-wrapper [contenteditable]')!);

@@ -75,7 +75,7 @@ export function beforeUnseen(
 
 /**
  * Converts a selection in the value to the offsets that are sent to the view. For Android, they leave out the
- * line breaks that end a paragraph.
+ * line breaks that end a paragraph. A browser needs every offset as it is.
  */
 export function countAsView(
 	{ start, end }: MarquetSelection,
@@ -83,7 +83,8 @@ export function countAsView(
 	html: string,
 	isIOS: boolean,
 ): MarquetSelection {
-	const closing = isIOS ? undefined : /(?:<br\s*\/?>)+<\/p>$/i.exec(html)?.[0];
+	const isCounted = isIOS || typeof document !== 'undefined';
+	const closing = isCounted ? undefined : /(?:<br\s*\/?>)+<\/p>$/i.exec(html)?.[0];
 	const uncounted = closing?.match(/<br/gi)?.length ?? 0;
 	const count = (position: number) => Math.max(0, countSeen(value, position) - uncounted);
 	return { start: count(start), end: count(end) };

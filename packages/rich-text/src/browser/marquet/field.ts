@@ -296,7 +296,7 @@ export class Field {
 		const isNew = (!this.taken || text.text !== this.html) && this.showText(text);
 		// A caret that need not move is left alone: moving it would end a composition.
 		if (!isNew && !text.selection) return;
-		const { start, end } = text.selection ? this.countAll(text.selection) : this.selection;
+		const { start, end } = text.selection ?? this.selection;
 		const length = lengthOf(this.element);
 		this.selection = { start: Math.min(start, length), end: Math.min(end, length) };
 		this.showSelection();
@@ -319,18 +319,6 @@ export class Field {
 		this.element.replaceChildren(...content.childNodes);
 		this.settle();
 		return true;
-	}
-
-	/**
-	 * Returns the editor's offsets as positions in the page. On Android, the editor's offsets leave out the
-	 * line breaks that end a paragraph. None is below 0, which so stands for the first letter, if there is one.
-	 */
-	private countAll({ start, end }: MarquetSelection): MarquetSelection {
-		const closing = Platform.OS === 'ios' ? undefined : /(?:<br>)+<\/p>$/.exec(this.html)?.[0];
-		const uncounted = closing?.match(/<br>/g)!.length ?? 0;
-		const isBlank = lengthOf(this.element) === uncounted;
-		const count = (offset: number) => (offset > 0 || isBlank ? offset + uncounted : 0);
-		return { start: count(start), end: count(end) };
 	}
 
 	/**

@@ -202,7 +202,7 @@ test('composition starts in an empty field and on an empty line', async () => {
 	view.current!.focus();
 	await compose('か', '蚊');
 	expect(last('change')).toEqual(['change', '<p>蚊</p>']);
-	draw({ text: '<p>a<br></p>', eventCount: lastCount + 100, selection: { start: 1, end: 1 } });
+	draw({ text: '<p>a<br></p>', eventCount: lastCount + 100, selection: { start: 2, end: 2 } });
 	await compose('か', '蚊');
 	expect(last('change')).toEqual(['change', '<p>a<br>蚊</p>']);
 });
@@ -372,20 +372,15 @@ describe('text from the editor', () => {
 	});
 
 	test.each([
-		['android', 'a<br><br>', 1, 'a<br><br>x'],
-		['ios', 'a<br><br>', 3, 'a<br><br>x'],
-		['android', 'a<br>', 0, 'xa<br>'],
-		['android', '<br>', 0, '<br>x'],
-	] as const)(
-		'puts the caret where %s counts in a text that ends in an empty line: %s, %i',
-		async (os, text, position, typed) => {
-			setPlatform(os);
-			draw({ text: `<p>${text}</p>`, selection: { start: position, end: position } });
-			view.current!.focus();
-			await userEvent.keyboard('x');
-			expect(last('change')).toEqual(['change', `<p>${typed}</p>`]);
-		},
-	);
+		['a<br><br>', 3, 'a<br><br>x'],
+		['a<br>', 0, 'xa<br>'],
+		['a<br>', 1, 'ax<br>'],
+	] as const)('puts the caret into %s at %i', async (text, position, typed) => {
+		draw({ text: `<p>${text}</p>`, selection: { start: position, end: position } });
+		view.current!.focus();
+		await userEvent.keyboard('x');
+		expect(last('change')).toEqual(['change', `<p>${typed}</p>`]);
+	});
 
 	test('acts on nothing in the page, and comes back letter for letter', async () => {
 		const text = [
