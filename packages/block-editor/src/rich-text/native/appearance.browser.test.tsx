@@ -61,8 +61,9 @@ test.each([
 		{ style: { linkColor: '#111' }, parentBlockStyles: { color: '#fff' }, colorScheme: 'dark' },
 		'#000',
 	],
+	['page', { style: { linkColor: '#111' }, colorScheme: 'dark' }, '#000'],
 ] as const)(
-	'a link can be read in a dark %s, though the theme has black links',
+	'a link can be read on a dark %s, though the theme has black links',
 	(_, props, ground) => {
 		const { linkTextColor } = getAppearance(
 			{ colorScheme: 'light', isIOS: false, ...props },

@@ -117,8 +117,11 @@ function getColors(props: AppearanceProps) {
 	// The colour behind a cover's texts isn't known here, but it fits the colour scheme.
 	const behind = ground || PAPER[props.colorScheme];
 	const themeLink = parseColor(linkColor) && linkColor;
-	// The theme chose the colour of its links for its page, not for a dark block or cover there.
-	const link = (behind === page && themeLink) || getReadableColor(themeLink || usual.link, behind);
+	// The theme chose the colour of its links for its page, not for a dark block or cover there. Without a background in
+	// the theme, the page is white for readers, also if a dark phone shows it black.
+	const themePage = !props.parentBlockStyles && (theme?.background || PAPER.light);
+	const link =
+		(behind === themePage && themeLink) || getReadableColor(themeLink || usual.link, behind);
 	const isCaretLost =
 		isBlockBased(props) &&
 		!parseColor(caret)?.isReadable(getSchemeOn(ground) ? ground : theme?.background);
