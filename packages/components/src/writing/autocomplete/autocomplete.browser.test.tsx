@@ -145,10 +145,10 @@ it('puts a loaded completion in place of the trigger and what was typed after it
 	expect(offered()).toBe('');
 });
 
-it('finds a title by the word behind an apostrophe', async () => {
+it.each(['ete', "l'ete"])('finds a title with an apostrophe by "%s"', async (typed) => {
 	search.mockResolvedValue([{ title: 'Vive l’été', url: '' }]);
 	await draw(<Field />);
-	await userEvent.type(field(), '[[[[ete');
+	await userEvent.type(field(), `[[[[${typed}`);
 	await expect.poll(offered).toBe('Vive l’été');
 });
 

@@ -7,10 +7,12 @@ import type { CompleterOption, LoadingCompleter, UseOptions } from './types';
 /** How long the user has to pause before the options are loaded again, in milliseconds. */
 const PAUSE = 250;
 
-const toWords = (text: string) => normalizeTextString(text).split(/\s+/).filter(Boolean);
+/** Returns the words as they are compared. Sites write "L’été" where most keyboards write "L'été". */
+const toWords = (text: string) =>
+	normalizeTextString(text).replaceAll('’', "'").split(/\s+/).filter(Boolean);
 
 /** Returns the word, and what follows an apostrophe in it: whoever looks for "L'été" may type "été". */
-const toBeginnings = (word: string) => [word, ...word.split(/['’]/).slice(1)];
+const toBeginnings = (word: string) => [word, ...word.split("'").slice(1)];
 
 /**
  * Creates a hook for the options of a completer that loads them. An option matches if each typed word begins
