@@ -21,9 +21,9 @@ const MOST_CHANGES = 300;
 const [UNDO, REDO] = [withCtrl('z'), withCtrl(withShift('z'))];
 const { hasUndo, hasRedo } = select(coreStore);
 
-// Backspace and Enter lead past a quote's citation and a gallery's caption. An emptied button of a file gets its words back.
+// Backspace and Enter lead past a quote's citation and a gallery's caption. An emptied button of a file gets its words back, and a pattern is saved by itself.
 const blocks = parse(everyBlock.replaceAll(/<(cite|figcaption class="blocks).*?<\/\w+>/g, ''))
-	.filter(({ name }) => name !== 'core/file')
+	.filter(({ name }) => !['core/file', 'core/block'].includes(name))
 	.map((block) => serialize([block]));
 const paragraph = (words: string) =>
 	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
