@@ -208,7 +208,7 @@ it('leaves the texts below in place when one goes there from an empty caption', 
 	const quote = '<figure class="vt-block-pullquote"><blockquote><p>Gulls</p></blockquote></figure>';
 	const words = [paragraph('Kelp'), paragraph('Fog')];
 	const raw = [block('image', figure), words[0], block('pullquote', quote), words[1]].join('\n\n');
-	const { registry } = await open(addPost(861, { content: { raw } }), 'post');
+	const { registry } = await open(addPost(797, { content: { raw } }), 'post');
 	await page.getByText('Kelp').last().click();
 	const onWord = { position: { x: 9, y: 9 } };
 	await userEvent.click(document.querySelector('.is-root-container img')!);
@@ -763,7 +763,7 @@ it('puts the caret into a cell or a button that is clicked beside its words', as
 		block('table', `<figure class="vt-block-table">${table}</figure>`),
 		block('buttons', `<div class="vt-block-buttons">${link}</div>`),
 	].join('\n\n');
-	const { registry } = await open(addPost(860, { content: { raw } }), 'post');
+	const { registry } = await open(addPost(798, { content: { raw } }), 'post');
 	const html = () => String(registry.select(store).getEditedPostContent());
 	const long = page.getByText('Mackerel').last();
 	await long.click({ position: { x: 3, y: 9 } });
