@@ -718,7 +718,8 @@ it('writes on in the text while the checks before publishing are open, unless a 
 	await expect.poll(getEditedPostContent).toBe(paragraph('One two thre a b!e'));
 
 	await keys('{Tab}');
-	await press(button('Publish'));
+	// Held a little too long, Enter only opens the checks.
+	await press(button('Publish'), '{Enter>9/}');
 	await expect.element(button('Publish').last()).toHaveFocus();
 	await keys(' ');
 	await told('Post published.');

@@ -8,6 +8,7 @@ import {
 	useReducer,
 	useRef,
 } from 'react';
+import { useHeldEnter } from './held-enter';
 import { useSecondClick } from './second-click';
 
 const Leaving = createContext(() => {});
@@ -39,6 +40,7 @@ export function Page({ dir, children }: { dir?: string; children?: ReactNode }) 
 			dir={dir}
 			onMouseDownCapture={catchSecond}
 			onClickCapture={catchSecond}
+			onKeyDownCapture={useHeldEnter()}
 			onFocus={({ currentTarget, target }) => {
 				if (currentTarget.contains(target)) lastFocused.current = target;
 			}}
