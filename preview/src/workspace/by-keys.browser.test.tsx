@@ -694,7 +694,7 @@ it('writes on in the text while the checks before publishing are open, unless a 
 	await keys('{End}');
 	await button('Publish').click();
 	await expect.element(cancel).toBeVisible();
-	await keys('{Escape}');
+	await keys('{Shift}{Escape}');
 	await expect.poll(isPublishSidebarOpened).toBe(false);
 	await button('Publish').click();
 	await expect.element(cancel).toBeVisible();

@@ -1,4 +1,4 @@
-import { wantsFocus } from '@veltrane/components/browser';
+import { MODIFIER, wantsFocus } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
 import { type ComponentProps, type KeyboardEvent, useEffect, useRef, useState } from 'react';
 
@@ -43,7 +43,7 @@ export function DialogArea({
 		const stop = new AbortController();
 		function hear(event: globalThis.KeyboardEvent): void {
 			const act = acts[event.key];
-			if (event.key !== 'Enter') stop.abort();
+			if (event.key !== 'Enter' && !MODIFIER.test(event.key)) stop.abort();
 			if (!act) return;
 			event.preventDefault();
 			event.stopPropagation();
