@@ -574,6 +574,8 @@ it("takes the address of a button's link at once, and writes on in the button af
 	await expect.element(address).toHaveFocus();
 	await keys('c.example{Enter}');
 	await expect.poll(html).toContain('http://c.example');
+	await keys('{ArrowDown}!');
+	await expect.poll(html).toContain('>Open it now!</a>');
 });
 
 it('brings back a social icon with its address, and asks for none on the way', async () => {

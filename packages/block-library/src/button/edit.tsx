@@ -1,5 +1,6 @@
 import {
 	type BlockEditProps,
+	IsInPage,
 	RichText,
 	getReadableColor,
 	getVisibleColor,
@@ -14,7 +15,7 @@ import { useScreenReaderState } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import type { MarquetView } from '@veltrane/host/marquet';
 import { __, _x } from '@veltrane/i18n';
-import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
+import { type ReactNode, type RefObject, useContext, useEffect, useRef, useState } from 'react';
 import { Platform, StyleSheet, Text, View } from 'react-native';
 import { ButtonControls, type LinkSheet } from './controls';
 import type { ButtonAttributes } from './index';
@@ -145,8 +146,8 @@ export function ButtonEdit(props: Props): ReactNode {
 }
 
 /**
- * Moves the focus to or from a button's label. On Android, the label loses the focus while a sheet covers it.
- * Otherwise the label of the selected button gets the focus if a screen reader is on.
+ * Moves the focus to or from a button's label. On Android, the label loses the focus while a sheet covers it, but not at a desk,
+ * where one can write on beside the sheet. Otherwise the label of the selected button gets the focus if a screen reader is on.
  */
 function useLabelFocus(
 	label: RefObject<MarquetView | null>,
@@ -158,8 +159,9 @@ function useLabelFocus(
 		[isSelected],
 	);
 	const hasScreenReader = useScreenReaderState();
+	const isInPage = useContext(IsInPage);
 	const isCovered =
-		isSelected && Platform.OS === 'android' && (areSettingsOpen || isLinkSheetVisible);
+		isSelected && !isInPage && Platform.OS === 'android' && (areSettingsOpen || isLinkSheetVisible);
 	useEffect(() => {
 		if (isCovered) {
 			label.current?.blur();
