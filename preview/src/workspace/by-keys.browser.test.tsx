@@ -757,7 +757,7 @@ it('writes on in the same cell of a table after a click beside the text', async 
 	expect(document.activeElement?.textContent).toBe('Two!');
 });
 
-it('puts the caret into a cell or a button that is clicked beside its words', async () => {
+it('puts the caret into a cell, a button or a list item that is clicked beside its words', async () => {
 	const cells = `<td>${'Mackerel and kelp. '.repeat(20)}</td><td>Short</td>`;
 	const table = `<table class="has-fixed-layout"><tbody><tr>${cells}</tr></tbody></table>`;
 	const label = '<a class="vt-block-button__link vt-element-button">Sail</a>';
@@ -765,6 +765,7 @@ it('puts the caret into a cell or a button that is clicked beside its words', as
 	const raw = [
 		block('table', `<figure class="vt-block-table">${table}</figure>`),
 		block('buttons', `<div class="vt-block-buttons">${link}</div>`),
+		block('list', `<ul class="vt-block-list">${block('list-item', '<li>Row</li>')}</ul>`),
 	].join('\n\n');
 	const { registry } = await open(addPost(798, { content: { raw } }), 'post');
 	const html = () => String(registry.select(store).getEditedPostContent());
@@ -779,19 +780,22 @@ it('puts the caret into a cell or a button that is clicked beside its words', as
 	await keys('A ');
 	await expect.poll(html).toContain('<td>A Shorter</td>');
 
-	const clickBeside = (side: 'left' | 'right', distance: number) => {
-		const words = page.getByText('Sail').last().element();
+	const clickBeside = (text: string, side: 'left' | 'right', distance: number) => {
+		const words = page.getByText(text).last().element();
 		const around = words.closest('[data-block]')!;
 		const { x, y } = around.getBoundingClientRect();
 		const place = words.getBoundingClientRect();
 		const position = { x: place[side] + distance - x, y: place.y + 9 - y };
 		return userEvent.click(around, { position, force: true });
 	};
-	await clickBeside('right', 5);
+	await clickBeside('Sail', 'right', 5);
 	await keys(' it');
-	await clickBeside('left', -5);
+	await clickBeside('Sail', 'left', -5);
 	await keys('Do ');
 	await expect.poll(html).toContain('>Do Sail it</a>');
+	await clickBeside('Row', 'left', -11);
+	await keys('To ');
+	await expect.poll(html).toContain('<li>To Row</li>');
 });
 
 it('gives the text what is typed right after the sheet of a link was closed by a key', async () => {

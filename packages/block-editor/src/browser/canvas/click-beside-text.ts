@@ -7,14 +7,16 @@ const PART =
 	':is([contenteditable], img, video, audio, iframe, input, textarea, select, button, [role=button])';
 
 /**
- * Puts the caret into a text whose surroundings are pressed, such as the free space in a table's cell or the coloured
- * area of a button. The caret goes to the place that is nearest to the mouse.
+ * Puts the caret into a text whose surroundings are pressed, such as the free space in a table's cell, the coloured
+ * area of a button or the marker of a list item. The caret goes to the place that is nearest to the mouse.
  */
 export function pressBesideText(event: MouseEvent): void {
 	const { target, button, shiftKey, clientX, clientY } = event;
-	const area = target as Element;
+	let area = target as Element;
 	const block = area.closest(BLOCK);
 	if (!block || button !== 0 || shiftKey || area.closest(PART)) return;
+	// The marker of a list item has no text itself, but stands in the line of one.
+	while (area !== block && !area.querySelector(PART)) area = area.parentElement!;
 	const [text, ...others] = area.querySelectorAll<HTMLElement>(`${PART}:not(${PART} *)`);
 	// The space around the texts of inner blocks selects their container.
 	const isAlone = others.length === 0 && text?.closest(BLOCK) === block;
