@@ -816,8 +816,13 @@ it('gives the text what is typed right after the sheet of a link was closed by a
 	await expect
 		.poll(() => registry.select(store).getEditedPostContent())
 		.toBe(paragraph('<a href="#x">One</a>!?'));
+	// The first letters of another address may follow at once.
+	const replaced = new Promise((done) => {
+		const look = () => setTimeout(() => done(String(getSelection())));
+		document.addEventListener('focusin', look, { once: true, capture: true });
+	});
 	await keys('{Home}{ArrowRight}', ctrl('k'));
-	await expect.element(address).toHaveFocus();
+	expect(await replaced).toBe('#x');
 	await keys('#z{Enter}');
 	await page.getByText('Open in new tab').click();
 	await keys('{Escape}&');

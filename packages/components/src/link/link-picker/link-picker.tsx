@@ -32,6 +32,10 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 
 	useEffect(() => {
 		void readCopiedURL().then(setCopiedURL);
+		// At a desk, one types another address over the old one, as in a browser's own field. It is selected at once, as the
+		// first letters may follow in no time.
+		if (typeof document === 'undefined') return;
+		(document.activeElement as Partial<HTMLInputElement>).select?.();
 	}, []);
 
 	const type = (text: string) => {
@@ -60,8 +64,6 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 					autoCapitalize="none"
 					autoCorrect={false}
 					autoFocus
-					// At a desk, one types another address over the old one, as in a browser's own field.
-					selectTextOnFocus={typeof document !== 'undefined'}
 					// On iOS, the keyboard for addresses has no space bar, which a search needs.
 					keyboardType={Platform.OS === 'ios' ? 'web-search' : 'url'}
 					separatorType="none"
