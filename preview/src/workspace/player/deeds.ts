@@ -97,6 +97,9 @@ const goTo: Act = async (seen, random) => {
 	};
 };
 
+// A link or selected words would be dragged instead, and the browser then waits for a real mouse to end that.
+addEventListener('dragstart', (event) => event.preventDefault(), true);
+
 const select: Act = async (seen, random) => {
 	const [start, end] = [pickPlace(seen, random), pickPlace(seen, random)].map(findPoint);
 	if (!start || !end) return undefined;
@@ -104,7 +107,6 @@ const select: Act = async (seen, random) => {
 		await clickPoint(start, 1, true);
 		return { note: 'click with Shift', expected: withoutCaret(seen) };
 	}
-	// Selected words would be dragged.
 	await clickPoint(start);
 	await sweep(start, end);
 	return {
