@@ -4,7 +4,7 @@ import { page, userEvent } from 'vitest/browser';
 import { builtInMedia } from '../host/site/media';
 import { standStill } from '../testing/mouse';
 import { paste } from '../testing/paste';
-import { pointOn, tap } from '../testing/touch';
+import { clickPoint, pointOn, sweep, tap } from '../testing/touch';
 import { addPost, button, control, notices, open, press, site, told } from './scene';
 
 const block = (name: string, html: string) => `<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`;
@@ -796,6 +796,29 @@ it('puts the caret into a cell, a button or a list item that is clicked beside i
 	await clickBeside('Row', 'left', -11);
 	await keys('To ');
 	await expect.poll(html).toContain('<li>To Row</li>');
+});
+
+it('writes in the nearest line after a click beside it, and keeps a list in which the mouse has slipped', async () => {
+	const items = ['Tea', 'Scarf'].map((text) => block('list-item', `<li>${text}</li>`)).join('');
+	const raw = [paragraph('Pack'), block('list', `<ul class="vt-block-list">${items}</ul>`)];
+	const { registry } = await open(addPost(799, { content: { raw: raw.join('\n\n') } }), 'post');
+	const place = (text: string, x: number, y: number) =>
+		pointOn(page.getByText(text, { exact: true }).last().element(), { x, y });
+
+	await clickPoint(place('Scarf', 200, -6));
+	await keys('es');
+	await clickPoint(place('Tea', -90, 9));
+	await keys('Green ');
+	await clickPoint(place('Pack', 200, 28));
+	await keys(' it');
+	// The browser sends both of these clicks to the list.
+	await sweep(place('Green Tea', 200, 9), place('Scarfes', 200, 9));
+	await keys('{Backspace}');
+	await sweep(place('Green Te', 3, 9), place('Scarfes', 200, 9));
+	await keys('{Backspace}');
+	const texts = () =>
+		String(registry.select(store).getEditedPostContent()).match(/(?<=<(?:p|li)>)[^<]*/g);
+	await expect.poll(texts).toEqual(['Pack it', '', 'Scarfes']);
 });
 
 it('gives the text what is typed right after the sheet of a link was closed by a key', async () => {

@@ -5,7 +5,7 @@ import { type CSSProperties, type ReactNode, type Ref, useMemo } from 'react';
 import type { EditorStyle } from '../../styles/sheet/output';
 import { CANVAS_SLOT } from '../overlays/block-popover';
 import { EditorStyles } from '../styles/editor-styles';
-import { pressBesideText } from './click-beside-text';
+import { useClicksBesideText } from './click-beside-text';
 import { OnPage, useColorsOfPage } from './page-colors';
 import './canvas.css';
 
@@ -67,7 +67,7 @@ export function ExperimentalBlockCanvas({
 				ref={useMergeRefs([contentRef, colorsRef])}
 				className="editor-styles-wrapper"
 				style={{ zoom: scale === 'default' ? ZOOMED_OUT : scale }}
-				onMouseDown={pressBesideText}
+				{...useClicksBesideText()}
 			>
 				<OnPage>{children}</OnPage>
 				<PinnedPopover.Slot name={CANVAS_SLOT} />

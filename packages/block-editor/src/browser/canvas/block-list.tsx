@@ -2,7 +2,7 @@ import { isUnmodifiedDefaultBlock } from '@veltrane/blocks';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { addFilter } from '@veltrane/hooks';
 import { clsx } from 'clsx';
-import { type MouseEvent, useDeferredValue, useEffect, useRef } from 'react';
+import { type MouseEvent, useDeferredValue, useEffect } from 'react';
 import { BlockListBlock } from '../../canvas/block';
 import { EmptyListAppender } from '../../canvas/block-list/empty-list-appender';
 import { BlockListFooter } from '../../canvas/block-list/footer';
@@ -12,6 +12,7 @@ import { type Layout, LayoutProvider, defaultLayout } from '../../styles/layout'
 import { OUTERMOST } from '../styles/wrapper-filter';
 import { withBlockElement, withoutBoxStyle } from './block-element';
 import { useBlockElement } from './block-refs';
+import { clickBesideBlocks } from './click-beside-text';
 import { useDropZone, useKeptPage } from './drop-zone';
 import { useGoToBlock, useKeyboardOfSelection } from './keyboard';
 import './canvas.css';
@@ -47,27 +48,25 @@ function FollowSelection(): null {
 }
 
 /**
- * Returns handlers for the list. The phone's footer takes clicks right below the last block, and adds a paragraph.
- * The rest of the page below does the same here.
+ * Returns a handler for clicks on the list itself. The phone's footer takes clicks right below the last block, and adds a
+ * paragraph. The rest of the page below does the same here, and a click beside the blocks is for the nearest text.
  */
-function useWriteBelow() {
+function useClickBeside() {
 	const registry = useRegistry();
 	const goToBlock = useGoToBlock();
-	const isPressed = useRef(false);
-	function isBelow({ target, currentTarget, clientY }: MouseEvent): boolean {
-		const end = currentTarget.querySelector(':scope > .block-editor-block-list__end');
-		return target === currentTarget && clientY > (end?.getBoundingClientRect().bottom ?? Infinity);
-	}
-	return {
-		// Whoever selects words may let go of the button here. That counts as a click on the list, too.
-		onMouseDown: (event: MouseEvent) => void (isPressed.current = isBelow(event)),
-		onClick(event: MouseEvent) {
-			if (!isPressed.current || !isBelow(event)) return;
-			const { getBlock, getBlockOrder } = registry.select(store);
-			const last = getBlock(getBlockOrder().at(-1) ?? '');
-			if (last && isUnmodifiedDefaultBlock(last)) goToBlock(last.clientId);
-			else registry.dispatch(store).insertDefaultBlock();
-		},
+	return (event: MouseEvent) => {
+		const { target, currentTarget, clientY } = event;
+		// Whoever selects words may let go of the button here.
+		if (target !== currentTarget || !getSelection()!.isCollapsed) return;
+		const end = currentTarget.querySelector(':scope > .block-editor-block-list__end')!;
+		if (clientY <= end.getBoundingClientRect().bottom) {
+			clickBesideBlocks(event);
+			return;
+		}
+		const { getBlock, getBlockOrder } = registry.select(store);
+		const last = getBlock(getBlockOrder().at(-1) ?? '');
+		if (last && isUnmodifiedDefaultBlock(last)) goToBlock(last.clientId);
+		else registry.dispatch(store).insertDefaultBlock();
 	};
 }
 
@@ -101,11 +100,12 @@ export function BlockList({
 	}, []);
 	const isWhole = useDeferredValue(true, false);
 	useKeptPage();
+	const clickBeside = useClickBeside();
 	useDropZone(__unstableDisableDropZone ? null : dropZoneElement, 'data-block');
 	return (
 		<div
 			className={clsx('block-editor-block-list__layout is-root-container', className)}
-			{...useWriteBelow()}
+			onClick={isOpen ? clickBeside : undefined}
 		>
 			<IsInPage value>
 				<LayoutProvider value={layout}>
