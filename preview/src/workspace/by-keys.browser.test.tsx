@@ -737,6 +737,20 @@ it('writes on in the code of a block after a look into a menu', async () => {
 	await expect.poll(() => registry.select(store).getEditedPostContent()).toContain('</b>!');
 });
 
+it('writes on after a block was dragged out of the panel and let go there', async () => {
+	const { registry } = await open(addPost(796, { content: { raw: paragraph('Now') } }), 'post');
+	await page.getByText('Now').last().click();
+	await keys('{End}');
+	await button('Add block').click();
+	await userEvent.dragAndDrop(button('Heading'), control('searchbox', /search/i));
+	// The browser reports the end of a drag a little later.
+	await expect.poll(focused).toBe('Paragraph');
+	await keys(' we go');
+	await expect
+		.poll(() => registry.select(store).getEditedPostContent())
+		.toBe(paragraph('Now we go'));
+});
+
 it('writes on in the same cell of a table after a click beside the text', async () => {
 	const rows = '<tbody><tr><td>One</td><td>Two</td></tr></tbody>';
 	const table = `<table class="has-fixed-layout">${rows}</table>`;
@@ -757,7 +771,7 @@ it('writes on in the same cell of a table after a click beside the text', async 
 	expect(document.activeElement?.textContent).toBe('Two!');
 });
 
-it('puts the caret into a cell, a button or a list item that is clicked beside its words', async () => {
+it('puts the caret into a cell, a button, a list item or a quote that is clicked beside its words', async () => {
 	const cells = `<td>${'Mackerel and kelp. '.repeat(20)}</td><td>Short</td>`;
 	const table = `<table class="has-fixed-layout"><tbody><tr>${cells}</tr></tbody></table>`;
 	const label = '<a class="vt-block-button__link vt-element-button">Sail</a>';
@@ -766,6 +780,10 @@ it('puts the caret into a cell, a button or a list item that is clicked beside i
 		block('table', `<figure class="vt-block-table">${table}</figure>`),
 		block('buttons', `<div class="vt-block-buttons">${link}</div>`),
 		block('list', `<ul class="vt-block-list">${block('list-item', '<li>Row</li>')}</ul>`),
+		block(
+			'pullquote',
+			'<figure class="vt-block-pullquote"><blockquote><p>Wait</p><cite>A pilot</cite></blockquote></figure>',
+		),
 	].join('\n\n');
 	const { registry } = await open(addPost(798, { content: { raw } }), 'post');
 	const html = () => String(registry.select(store).getEditedPostContent());
@@ -796,6 +814,10 @@ it('puts the caret into a cell, a button or a list item that is clicked beside i
 	await clickBeside('Row', 'left', -11);
 	await keys('To ');
 	await expect.poll(html).toContain('<li>To Row</li>');
+	await page.getByText('A pilot').last().click();
+	await clickBeside('Wait', 'left', -9);
+	await keys('We ');
+	await expect.poll(html).toContain('<p>We Wait</p>');
 });
 
 it('writes in the nearest line after a click beside it, and keeps a list in which the mouse has slipped', async () => {

@@ -23,9 +23,19 @@ function putCaret(text: HTMLElement, { clientX, clientY }: MouseEvent): void {
 	else getSelection()!.collapse(text, text.childNodes.length);
 }
 
+/** Returns the part that is nearest to the mouse. A line at its height comes first, however far it is indented. */
+function getNearest(parts: HTMLElement[], { clientX: x, clientY: y }: MouseEvent) {
+	const places = parts.map((part) => {
+		const { left, right, top, bottom } = part.getBoundingClientRect();
+		const [across, upright] = [Math.max(left - x, 0, x - right), Math.max(top - y, 0, y - bottom)];
+		return { part, across, upright };
+	});
+	return places.sort((a, b) => a.upright - b.upright || a.across - b.across)[0]?.part;
+}
+
 /**
  * Puts the caret into a text whose surroundings are pressed, such as the free space in a table's cell, the coloured
- * area of a button or the marker of a list item.
+ * area of a button, the frame of a pullquote or the marker of a list item.
  */
 function pressBesideText(event: MouseEvent): void {
 	const { target, button, shiftKey } = event;
@@ -34,10 +44,11 @@ function pressBesideText(event: MouseEvent): void {
 	if (!block || button !== 0 || shiftKey || area.closest(PART)) return;
 	// The marker of a list item has no text itself, but stands in the line of one.
 	while (area !== block && !area.querySelector(PART)) area = area.parentElement!;
-	const [text, ...others] = getParts(area);
-	// The space around the texts of inner blocks selects their container.
-	const isAlone = others.length === 0 && text?.closest(BLOCK) === block;
-	if (!isAlone || !text.isContentEditable) return;
+	const parts = getParts(area);
+	// The space around inner blocks selects their container, and that around a picture the picture.
+	const isForText = parts.every((part) => part.isContentEditable && part.closest(BLOCK) === block);
+	const text = getNearest(parts, event);
+	if (!isForText || !text) return;
 	// The browser would give the focus to the block as a whole.
 	event.preventDefault();
 	putCaret(text, event);
@@ -67,13 +78,6 @@ export function useClicksBesideText() {
  * keyboard to the last text, or to nobody. The caret comes with the click, as a press may begin to select words.
  */
 export function clickBesideBlocks(event: MouseEvent): void {
-	const { currentTarget, clientX: x, clientY: y } = event;
-	const places = getParts(currentTarget).map((part) => {
-		const { left, right, top, bottom } = part.getBoundingClientRect();
-		const [across, upright] = [Math.max(left - x, 0, x - right), Math.max(top - y, 0, y - bottom)];
-		return { part, across, upright };
-	});
-	// A line at the height of the mouse comes first, however far it is indented.
-	const [nearest] = places.sort((a, b) => a.upright - b.upright || a.across - b.across);
-	if (nearest?.part.isContentEditable) putCaret(nearest.part, event);
+	const nearest = getNearest(getParts(event.currentTarget), event);
+	if (nearest?.isContentEditable) putCaret(nearest, event);
 }

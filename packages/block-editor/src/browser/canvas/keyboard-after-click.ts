@@ -78,6 +78,15 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 	});
 	/** The control that was clicked last, until the next key that isn't for a field. */
 	const clicked = useRef<HTMLElement>(undefined);
+	/** Gives the keyboard back from a control that was clicked, or dragged and let go. */
+	function leave(control: HTMLElement): void {
+		clicked.current = control;
+		// The control acts first, and may open a field that takes the focus.
+		setTimeout(() => {
+			const isFree = !isInPost() && !isInDialog(clicked.current) && !isReading();
+			if (isFree && getFocused().matches(IDLE)) writeOn();
+		});
+	}
 	const click = useEvent((event: MouseEvent) => {
 		const target = event.target as HTMLElement;
 		// On a touch screen, a text that gets the focus brings up the keyboard, which covers half of the panels.
@@ -86,12 +95,12 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		// Whatever else is clicked in a block, the browser and the block give the keyboard to it.
 		const isText = target.closest(CANVAS) && !target.closest('button, [role=button]');
 		if (event.detail === 0 || isTouch || isReached || isText) return;
-		clicked.current = target.closest('label')?.control ?? target;
-		// The control acts first, and may open a field that takes the focus.
-		setTimeout(() => {
-			const isFree = !isInPost() && !isInDialog(clicked.current) && !isReading();
-			if (isFree && getFocused().matches(IDLE)) writeOn();
-		});
+		leave(target.closest('label')?.control ?? target);
+	});
+	const drop = useEvent((event: Event) => {
+		// Selected words can be dragged, too.
+		const target = event.target as HTMLElement;
+		if (target.draggable && !target.closest(CANVAS)) leave(target);
 	});
 	const choose = useEvent(({ target }: Event) => {
 		// The next letter would choose another option.
@@ -131,9 +140,10 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		const options = { capture: true, signal: stop.signal };
 		document.addEventListener('mousedown', press, options);
 		document.addEventListener('click', click, options);
+		document.addEventListener('dragend', drop, options);
 		document.addEventListener('change', choose, options);
 		// Before the content that a click has opened, which keeps some keys from the others.
 		window.addEventListener('keydown', type, options);
 		return () => stop.abort();
-	}, [press, click, choose, type]);
+	}, [press, click, drop, choose, type]);
 }
