@@ -1003,9 +1003,11 @@ it('says that keys save no pattern that is written on inside the post', async ()
 	const raw = [paragraph('One'), '<!-- vt:block {"ref":201} /-->'].join('\n\n');
 	await open(addPost(890, { content: { raw } }), 'post');
 	const hours = page.getByText(/from Tuesday to Sunday/);
-	// The first click selects the pattern's block, and the second one puts the caret into its text.
-	await hours.click({ force: true });
-	await hours.click();
+	await expect.element(hours).toBeVisible();
+	const place = pointOn(hours.element());
+	// The first click selects the pattern's block, and the second one puts the caret into its text, which stays in place.
+	await clickPoint(place);
+	await clickPoint(place);
 	await keys('{End} Ring twice.', ctrl('s'));
 	await told('Changes outside the post are not saved yet.');
 	await keys(' Or knock.');

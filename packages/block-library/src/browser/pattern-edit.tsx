@@ -24,7 +24,8 @@ function OpenFrame({ clientId, id, isSelected, children }: FrameProps): ReactNod
 	const isOpen = isSelected || isInside;
 	return (
 		<>
-			{isOpen && <TitleBar id={id} isLocked={!canEdit} />}
+			{/* The second half of a double click would select a word of another line if the bar moved the text. */}
+			{isOpen && <TitleBar id={id} isLocked={!canEdit} isAbove />}
 			<Disabled isDisabled={!canEdit}>
 				<View pointerEvents={isOpen ? 'auto' : 'none'}>{children}</View>
 			</Disabled>
