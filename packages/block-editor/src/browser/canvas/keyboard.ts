@@ -61,6 +61,28 @@ function leadsOut(registry: Registry, key: string): boolean {
 	return offset === (isBack ? 0 : readText(text, attributeKey).text.length);
 }
 
+/**
+ * Removes the block, and leads to the nearest block beside it. The store may select a whole list or group instead, which
+ * would go with the next key.
+ */
+function removeAndGoOn(registry: Registry, clientId: string): void {
+	const blocks = registry.select(store);
+	const container = blocks.getBlockRootClientId(clientId);
+	const dispatch = registry.dispatch(store);
+	dispatch.removeBlock(clientId);
+	const selected = blocks.getSelectedBlockClientId();
+	if (!selected || blocks.getBlock(clientId)) return;
+	const side = selected === container ? 0 : -1;
+	let nearest = selected;
+	// What is written in a synced pattern changes other posts, too.
+	while (!blocks.areInnerBlocksControlled(nearest)) {
+		const next = blocks.getBlockOrder(nearest).at(side);
+		if (!next) break;
+		nearest = next;
+	}
+	if (nearest !== selected) dispatch.selectBlock(nearest, side);
+}
+
 /** Returns a function with which views outside of the canvas select a block and give it the keyboard. */
 export function useGoToBlock(): (clientId: string) => void {
 	const registry = useRegistry();
@@ -183,7 +205,7 @@ export function useKeyboardOfSelection(): void {
 			else writeBehind();
 		} else if (isDeleting) {
 			event.preventDefault();
-			registry.dispatch(store).removeBlock(clientId!);
+			removeAndGoOn(registry, clientId!);
 		} else if (isLetter(event)) {
 			// The browser types the letter into whatever has the focus after this handler: the new paragraph.
 			writeBehind();
@@ -192,7 +214,7 @@ export function useKeyboardOfSelection(): void {
 	const copy = useEvent(({ type }: ClipboardEvent) => {
 		// If the user has selected words that the block shows, the browser copies these itself.
 		if (!getFocusedFrame() || !getSelection()!.isCollapsed) return;
-		const onDelete = () => registry.dispatch(store).removeBlock(clientId!);
+		const onDelete = () => removeAndGoOn(registry, clientId!);
 		listBlockActions(registry, clientId!, { onDelete, onTransform() {} })
 			.find(({ value }) => value === ACTIONS[type])
 			?.onSelect();
