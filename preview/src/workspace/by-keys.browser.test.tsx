@@ -744,6 +744,14 @@ it('writes on in the text while the checks before publishing are open, unless a 
 	await keys('{Escape}!');
 	await expect.poll(getEditedPostContent).toBe(paragraph('One two thre a b!e'));
 
+	// Real keys may follow a finger, too.
+	await tap(pointOn(button('Publish').element()));
+	await expect.element(cancel).toBeVisible();
+	await keys(' ');
+	expect(document.activeElement!.matches('button')).toBe(false);
+	await keys('{Escape}');
+	await expect.poll(isPublishSidebarOpened).toBe(false);
+
 	await keys('{Tab}');
 	// Held a little too long, Enter only opens the checks.
 	await press(button('Publish'), '{Enter>9/}');

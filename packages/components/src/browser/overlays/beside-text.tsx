@@ -11,13 +11,19 @@ export const MODIFIER = /^(?:Shift|Control|Alt|AltGraph|Meta|CapsLock)$/;
 /** Matches the names of the keys that type something, also an accent or by an input method. */
 export const TYPING = /^(?:.|Dead|Process|Unidentified)$/u;
 
+/** Whether a finger has opened what is just being rendered. */
+export function isTapped(): boolean {
+	const { event } = globalThis;
+	return event instanceof PointerEvent && event.pointerType === 'touch';
+}
+
 /**
  * Whether what is just being rendered must take the focus. If a key has opened it, the button or the block shows the focus.
  * After a tap, the keyboard of the screen would stay and cover it. A click leaves the keyboard in the text or with the block.
  */
 export function wantsFocus(): boolean {
+	if (isTapped()) return true;
 	const { event } = globalThis;
-	if (event instanceof PointerEvent && event.pointerType === 'touch') return true;
 	const isClick = event instanceof MouseEvent && event.detail > 0;
 	return !isClick && document.activeElement!.matches(`:focus-visible:not(${FIELD})`);
 }

@@ -1,4 +1,4 @@
-import { MODIFIER, wantsFocus } from '@veltrane/components/browser';
+import { MODIFIER, isTapped, wantsFocus } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
 import { type ComponentProps, type KeyboardEvent, useEffect, useRef, useState } from 'react';
 
@@ -34,6 +34,7 @@ export function DialogArea({
 	const ref = useRef<HTMLDivElement>(null);
 	const [before] = useState(() => document.activeElement as HTMLElement | null);
 	const [takesFocus] = useState(wantsFocus);
+	const [isByFinger] = useState(isTapped);
 	const close = useEvent(() => onClose?.());
 	useEffect(() => {
 		const area = ref.current!;
@@ -51,8 +52,11 @@ export function DialogArea({
 		}
 		// The second half of a double click may follow the one that has opened the panel.
 		const press = ({ detail }: MouseEvent) => detail < 2 && stop.abort();
-		if (takesFocus || findTabbables(area)[0]?.matches('input')) {
-			if (!area.contains(document.activeElement)) enter();
+		const isField = findTabbables(area)[0]?.matches('input');
+		if (takesFocus || isField) {
+			// Whoever has tapped and goes on with real keys would press the first button by a space.
+			if (isByFinger && !isField) area.focus();
+			else if (!area.contains(document.activeElement)) enter();
 		} else {
 			// Where nobody has written yet, the opener has the focus, and a space would press it again.
 			if (isOpener) before.blur();
@@ -64,7 +68,7 @@ export function DialogArea({
 			stop.abort();
 			if (document.activeElement === document.body && !isOpener) before?.focus();
 		};
-	}, [before, close, takesFocus]);
+	}, [before, close, isByFinger, takesFocus]);
 	function handleKey(event: KeyboardEvent): void {
 		if (onClose) onEscape(onClose)(event);
 		if (event.key !== 'Tab') return;
@@ -75,5 +79,5 @@ export function DialogArea({
 			to?.focus();
 		}
 	}
-	return <div {...props} ref={ref} onKeyDown={handleKey} />;
+	return <div {...props} ref={ref} tabIndex={isByFinger ? -1 : undefined} onKeyDown={handleKey} />;
 }
