@@ -9,9 +9,10 @@ export function paste(
 	clipboardData.setData('text/plain', pasted.text ?? '');
 	clipboardData.setData('text/html', pasted.html ?? '');
 	if (pasted.file) clipboardData.items.add(pasted.file);
-	field.dispatchEvent(
-		new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }),
-	);
+	const event = new ClipboardEvent('paste', { bubbles: true, cancelable: true });
+	// Firefox ignores the `clipboardData` that the constructor is given.
+	Object.defineProperty(event, 'clipboardData', { value: clipboardData });
+	field.dispatchEvent(event);
 }
 
 /**

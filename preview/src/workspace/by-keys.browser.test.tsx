@@ -3,13 +3,15 @@ import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { builtInMedia } from '../host/site/media';
 import { standStill } from '../testing/mouse';
-import { paste } from '../testing/paste';
+import { paste, replaceClipboard } from '../testing/paste';
 import { clickPoint, pointOn, sweep, tap } from '../testing/touch';
 import { addPost, button, control, notices, open, press, site, told } from './scene';
 
 const block = (name: string, html: string) => `<!-- vt:${name} -->\n${html}\n<!-- /vt:${name} -->`;
 const paragraph = (text: string) => block('paragraph', `<p>${text}</p>`);
 const keys = (...strokes: string[]) => userEvent.keyboard(strokes.join(''));
+
+replaceClipboard();
 
 /** Returns the name by which a screen reader calls the focused element. */
 function focused(): string {

@@ -1,9 +1,12 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { expect, it } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { replaceClipboard } from '../testing/paste';
 import { addPost, button, control, open, press } from './scene';
 
 const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
+
+replaceClipboard();
 
 /**
  * Opens a post with these paragraphs, and puts the caret at the end of the first. Returns a function that
