@@ -220,8 +220,13 @@ export class Field {
 			if (!this.selectionInPage())
 				document.getSelection()?.collapse(...findCaret(clientX, clientY));
 		});
-		// Links and buttons in a text don't react to clicks while the text is edited.
-		on('click', (event) => event.preventDefault());
+		on('click', (event) => {
+			// Links and buttons in a text don't react to clicks while the text is edited.
+			event.preventDefault();
+			// After the browser's own search, Firefox may send `focus` only after the click. The click would then select the
+			// block as a whole, which moves the caret to the end of the text.
+			if (document.activeElement === element) this.focused();
+		});
 		on('focus', this.focused);
 		on('blur', this.blurred);
 		fields.set(element, this);
@@ -524,6 +529,7 @@ export class Field {
 
 	private readonly focused = () => {
 		if (focusedField === this) return;
+		focusedField?.leaveFor(this.element);
 		focusedField = this;
 		// The browser itself gives the focus back after a dialog, and there may be no caret then.
 		if (!this.selectionInPage()) this.showSelection();

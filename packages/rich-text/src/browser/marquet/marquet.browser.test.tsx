@@ -175,6 +175,22 @@ test('a text loses the keyboard to the next one, also if the browser tells only 
 	next.remove();
 });
 
+test('a click moves the keyboard before it selects the block, also if the browser tells that later', () => {
+	draw({ text: '<p>one</p>' });
+	view.current!.focus();
+	const former = root;
+	page = document.body.appendChild(document.createElement('div'));
+	root = createRoot(page);
+	draw({ text: '<p>two</p>' });
+	page.addEventListener('click', () => log.push(['click']));
+	// Firefox does so after its own search.
+	const focused = vi.spyOn(document, 'activeElement', 'get').mockReturnValue(field());
+	field().click();
+	focused.mockRestore();
+	expect(log).toEqual([['focus'], ['blur', '<p>one</p>'], ['focus'], ['click']]);
+	former.unmount();
+});
+
 test('selected words stay while a dialog has the keyboard, whatever is cut or pasted there', async () => {
 	draw({ text: '<p>one</p>' });
 	view.current!.focus();
