@@ -856,9 +856,21 @@ it('puts the caret into a cell, a button, a list item or a quote that is clicked
 });
 
 it('writes in the nearest line after a click beside it, and keeps a list in which the mouse has slipped', async () => {
-	const items = ['Tea', 'Scarf'].map((text) => block('list-item', `<li>${text}</li>`)).join('');
-	const raw = [paragraph('Pack'), block('list', `<ul class="vt-block-list">${items}</ul>`)];
-	const { registry } = await open(addPost(799, { content: { raw: raw.join('\n\n') } }), 'post');
+	const list = (...items: string[]) =>
+		block(
+			'list',
+			`<ul class="vt-block-list">${items.map((item) => block('list-item', `<li>${item}</li>`)).join('')}</ul>`,
+		);
+	const lines = [paragraph('Wind'), paragraph('Rain')].join('\n\n');
+	const raw = [
+		paragraph('Pack'),
+		list('Tea', 'Scarf', `Boots${list('Socks')}`),
+		block('quote', `<blockquote class="vt-block-quote">${lines}</blockquote>`),
+	];
+	const { registry, blocks } = await open(
+		addPost(799, { content: { raw: raw.join('\n\n') } }),
+		'post',
+	);
 	const place = (text: string, x: number, y: number) =>
 		pointOn(page.getByText(text, { exact: true }).last().element(), { x, y });
 
@@ -866,8 +878,14 @@ it('writes in the nearest line after a click beside it, and keeps a list in whic
 	await keys('es');
 	await clickPoint(place('Tea', -90, 9));
 	await keys('Green ');
+	await clickPoint(place('Socks', -34, 9));
+	await keys('Warm ');
 	await clickPoint(place('Pack', 200, 28));
 	await keys(' it');
+	await clickPoint(place('Wind', -9, 9));
+	await keys('A ');
+	await clickPoint(place('A Wind', 200, 32));
+	await expect.poll(() => blocks.getSelectedBlock()?.name).toBe('core/quote');
 	// The browser sends both of these clicks to the list.
 	await sweep(place('Green Tea', 200, 9), place('Scarfes', 200, 9));
 	await keys('{Backspace}');
@@ -875,7 +893,9 @@ it('writes in the nearest line after a click beside it, and keeps a list in whic
 	await keys('{Backspace}');
 	const texts = () =>
 		String(registry.select(store).getEditedPostContent()).match(/(?<=<(?:p|li)>)[^<]*/g);
-	await expect.poll(texts).toEqual(['Pack it', '', 'Scarfes']);
+	await expect
+		.poll(texts)
+		.toEqual(['Pack it', '', 'Scarfes', 'Boots', 'Warm Socks', 'A Wind', 'Rain']);
 });
 
 it('gives the text what is typed right after the sheet of a link was closed by a key', async () => {
@@ -1042,6 +1062,7 @@ it('says that keys save no pattern that is written on inside the post', async ()
 	const place = pointOn(hours.element());
 	// The first click selects the pattern's block, and the second one puts the caret into its text, which stays in place.
 	await clickPoint(place);
+	expect(focused()).toMatch(/^Pattern Block/);
 	await clickPoint(place);
 	await keys('{End} Ring twice.', ctrl('s'));
 	await told('Changes outside the post are not saved yet.');

@@ -6,10 +6,19 @@ import { BLOCK } from './keyboard';
 const PART =
 	':is([contenteditable], img, video, audio, iframe, input, textarea, select, button, [role=button])';
 
+/** How far beside a line people click who mean the line. */
+const AIM = 20;
+
 /** Returns the outermost parts in the element. */
 const getParts = (element: Element) => [
 	...element.querySelectorAll<HTMLElement>(`${PART}:not(${PART} *)`),
 ];
+
+/** Whether one can click into the part and write there. The texts of a synced pattern come after the pattern itself. */
+const takesCaret = (part: HTMLElement) =>
+	part.isContentEditable &&
+	getComputedStyle(part).pointerEvents !== 'none' &&
+	!part.closest('[inert]');
 
 /** Puts the caret into the text, at the place that is nearest to the mouse. */
 function putCaret(text: HTMLElement, { clientX, clientY }: MouseEvent): void {
@@ -23,35 +32,42 @@ function putCaret(text: HTMLElement, { clientX, clientY }: MouseEvent): void {
 	else getSelection()!.collapse(text, text.childNodes.length);
 }
 
-/** Returns the part that is nearest to the mouse. A line at its height comes first, however far it is indented. */
+/**
+ * Returns the part that is nearest to the mouse, and how far it is. A line at the height of the mouse comes first, however
+ * far it is indented.
+ */
 function getNearest(parts: HTMLElement[], { clientX: x, clientY: y }: MouseEvent) {
 	const places = parts.map((part) => {
 		const { left, right, top, bottom } = part.getBoundingClientRect();
 		const [across, upright] = [Math.max(left - x, 0, x - right), Math.max(top - y, 0, y - bottom)];
 		return { part, across, upright };
 	});
-	return places.sort((a, b) => a.upright - b.upright || a.across - b.across)[0]?.part;
+	return places.sort((a, b) => a.upright - b.upright || a.across - b.across)[0];
 }
 
 /**
  * Puts the caret into a text whose surroundings are pressed, such as the free space in a table's cell, the coloured
- * area of a button, the frame of a pullquote or the marker of a list item.
+ * area of a button, the frame of a pullquote or the marker of a list item. Returns that text.
  */
-function pressBesideText(event: MouseEvent): void {
+function pressBesideText(event: MouseEvent): HTMLElement | undefined {
 	const { target, button, shiftKey } = event;
 	let area = target as Element;
 	const block = area.closest(BLOCK);
-	if (!block || button !== 0 || shiftKey || area.closest(PART)) return;
+	if (!block || button !== 0 || shiftKey || area.closest(PART)) return undefined;
 	// The marker of a list item has no text itself, but stands in the line of one.
 	while (area !== block && !area.querySelector(PART)) area = area.parentElement!;
 	const parts = getParts(area);
-	// The space around inner blocks selects their container, and that around a picture the picture.
-	const isForText = parts.every((part) => part.isContentEditable && part.closest(BLOCK) === block);
-	const text = getNearest(parts, event);
-	if (!isForText || !text) return;
+	const nearest = getNearest(parts, event);
+	if (!nearest || !takesCaret(nearest.part)) return undefined;
+	const { part: text, across, upright } = nearest;
+	// The space around inner blocks selects their container, unless it has a text of its own, or somebody aims at the
+	// beginning or end of a line.
+	const hasOwn = parts.some((part) => part.isContentEditable && part.closest(BLOCK) === block);
+	if (!hasOwn && (upright > 0 || across > AIM)) return undefined;
 	// The browser would give the focus to the block as a whole.
 	event.preventDefault();
 	putCaret(text, event);
+	return text;
 }
 
 /** Returns the mouse handlers of the canvas. */
@@ -59,11 +75,10 @@ export function useClicksBesideText() {
 	const pressed = useRef<Element>(undefined);
 	return {
 		onMouseDown(event: MouseEvent) {
-			pressed.current = event.target as Element;
-			pressBesideText(event);
+			pressed.current = pressBesideText(event) ?? (event.target as Element);
 		},
-		// If the mouse slips off a text while one selects words, the browser sends the click to what is around. So a whole
-		// list would be selected, and the next key would remove it.
+		// The mouse may slip off a text while one selects words. The browser then sends the click to what is around, such as
+		// a list, which would be selected as a whole and removed by the next key.
 		onClickCapture(event: MouseEvent) {
 			const text = pressed.current?.closest('[contenteditable], textarea') ?? null;
 			pressed.current = undefined;
@@ -78,6 +93,6 @@ export function useClicksBesideText() {
  * keyboard to the last text, or to nobody. The caret comes with the click, as a press may begin to select words.
  */
 export function clickBesideBlocks(event: MouseEvent): void {
-	const nearest = getNearest(getParts(event.currentTarget), event);
-	if (nearest?.isContentEditable) putCaret(nearest, event);
+	const text = getNearest(getParts(event.currentTarget), event)?.part;
+	if (text && takesCaret(text)) putCaret(text, event);
 }
