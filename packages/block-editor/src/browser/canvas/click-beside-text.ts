@@ -33,16 +33,17 @@ function putCaret(text: HTMLElement, { clientX, clientY }: MouseEvent): void {
 }
 
 /**
- * Returns the part that is nearest to the mouse, and how far it is. A line at the height of the mouse comes first, however
- * far it is indented.
+ * Returns the parts with their distances to the mouse, the nearest one first. A line at the height of the mouse comes before
+ * all others, however far it is indented.
  */
-function getNearest(parts: HTMLElement[], { clientX: x, clientY: y }: MouseEvent) {
-	const places = parts.map((part) => {
-		const { left, right, top, bottom } = part.getBoundingClientRect();
-		const [across, upright] = [Math.max(left - x, 0, x - right), Math.max(top - y, 0, y - bottom)];
-		return { part, across, upright };
-	});
-	return places.sort((a, b) => a.upright - b.upright || a.across - b.across)[0];
+function sortByDistance(parts: HTMLElement[], { clientX: x, clientY: y }: MouseEvent) {
+	return parts
+		.map((part) => {
+			const { left, right, top, bottom } = part.getBoundingClientRect();
+			const across = Math.max(left - x, 0, x - right);
+			return { part, across, upright: Math.max(top - y, 0, y - bottom) };
+		})
+		.sort((a, b) => a.upright - b.upright || a.across - b.across);
 }
 
 /**
@@ -57,7 +58,7 @@ function pressBesideText(event: MouseEvent): HTMLElement | undefined {
 	// The marker of a list item has no text itself, but stands in the line of one.
 	while (area !== block && !area.querySelector(PART)) area = area.parentElement!;
 	const parts = getParts(area);
-	const nearest = getNearest(parts, event);
+	const [nearest] = sortByDistance(parts, event);
 	if (!nearest || !takesCaret(nearest.part)) return undefined;
 	const { part: text, across, upright } = nearest;
 	// The space around inner blocks selects their container, unless it has a text of its own, or somebody aims at the
@@ -93,6 +94,7 @@ export function useClicksBesideText() {
  * keyboard to the last text, or to nobody. The caret comes with the click, as a press may begin to select words.
  */
 export function clickBesideBlocks(event: MouseEvent): void {
-	const text = getNearest(getParts(event.currentTarget), event)?.part;
-	if (text && takesCaret(text)) putCaret(text, event);
+	const places = sortByDistance(getParts(event.currentTarget), event);
+	const text = places.find(({ part }) => takesCaret(part))?.part;
+	if (text) putCaret(text, event);
 }
