@@ -31,9 +31,9 @@ export function wantsFocus(): boolean {
 /** Keeps a word that was selected, such as to colour it, from being replaced by the next letter or by Enter. */
 export function keepSelected(): void {
 	const selection = getSelection()!;
-	// A plain field would lose its caret, and with it the next words.
-	const isPlain = document.activeElement!.matches('input, textarea');
-	if (selection.rangeCount > 0 && !isPlain) selection.collapseToEnd();
+	// A plain field would lose its caret, and in Firefox, a selected picture the focus to the text where one wrote before.
+	const isText = document.activeElement!.matches('body, [contenteditable]');
+	if (selection.rangeCount > 0 && isText) selection.collapseToEnd();
 	// The browser reports this only after the key has been typed.
 	document.dispatchEvent(new Event('selectionchange'));
 }
