@@ -882,6 +882,10 @@ it('writes in the nearest line after a click beside it, and keeps a list in whic
 	await keys('Warm ');
 	await clickPoint(place('Pack', 200, 28));
 	await keys(' it');
+	const title = control('textbox', /^Post title/).element();
+	await clickPoint(pointOn(title, { x: -9, y: 9 }));
+	await keys('My ');
+	expect(title.textContent).toMatch(/^My /);
 	await clickPoint(place('Wind', -9, 9));
 	await keys('A ');
 	await clickPoint(place('A Wind', 200, 32));

@@ -2,9 +2,9 @@ import { findCaret } from '@veltrane/rich-text/marquet/browser';
 import { type MouseEvent, useRef } from 'react';
 import { BLOCK } from './keyboard';
 
+const TEXT = '[contenteditable=true]';
 /** Matches what a click in a block may be meant for. */
-const PART =
-	':is([contenteditable], img, video, audio, iframe, input, textarea, select, button, [role=button])';
+const PART = `:is(${TEXT}, img, video, audio, iframe, input, textarea, select, button, [role=button])`;
 
 /** How far beside a line people click who mean the line. */
 const AIM = 20;
@@ -81,10 +81,16 @@ export function useClicksBesideText() {
 		// The mouse may slip off a text while one selects words. The browser then sends the click to what is around, such as
 		// a list, which would be selected as a whole and removed by the next key.
 		onClickCapture(event: MouseEvent) {
-			const text = pressed.current?.closest('[contenteditable], textarea') ?? null;
+			const text = pressed.current?.closest(`${TEXT}, textarea`) ?? null;
 			pressed.current = undefined;
 			const around = event.target as Element;
 			if (around !== text && around.contains(text)) event.stopPropagation();
+		},
+		/** Does beside the title what the list of blocks does beside these. */
+		onClick(event: MouseEvent) {
+			const area = event.target as Element;
+			const isOutside = !area.closest(`${BLOCK}, .is-root-container`) && area.querySelector(TEXT);
+			if (isOutside && getSelection()!.isCollapsed) clickBesideBlocks(event);
 		},
 	};
 }
