@@ -927,12 +927,13 @@ it('gives the text what is typed right after the sheet of a link was closed by a
 	});
 	await keys('{Home}{ArrowRight}', ctrl('k'));
 	expect(await replaced).toBe('#x');
-	await keys('#z{Enter}');
+	await keys('#z{Enter};{ArrowLeft}{ArrowLeft}');
+	await button('Link').click();
 	await page.getByText('Open in new tab').click();
 	await keys('{Escape}&');
 	await expect
 		.poll(() => registry.select(store).getEditedPostContent())
-		.toMatch(/<a href="#z" target="_blank".*>One<\/a>&amp;!\?/);
+		.toMatch(/<a href="#z" target="_blank".*>One<\/a>&amp;;!\?/);
 });
 
 it('writes on below a pasted table after Enter, which still leads into a picture', async () => {

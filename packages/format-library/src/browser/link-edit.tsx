@@ -4,7 +4,7 @@ import { RichTextShortcut } from '@veltrane/block-editor/browser';
 import { __ } from '@veltrane/i18n';
 import { findLinkPlace, removeLink } from '../link/edit-link';
 import { LinkToolbarControl } from '../link/link-toolbar-control';
-import { NewLinkSheet } from './new-link-sheet';
+import { AddressSheet } from './address-sheet';
 
 /** The phone's link button, with keyboard shortcuts and a shorter way to a new link. */
 export function LinkEdit(props: FormatEditProps) {
@@ -19,7 +19,7 @@ export function LinkEdit(props: FormatEditProps) {
 	return (
 		<LinkToolbarControl
 			{...props}
-			NewLinkSheet={NewLinkSheet}
+			AddressSheet={AddressSheet}
 			renderKeys={(editAddress) =>
 				isInBlock && (
 					<>

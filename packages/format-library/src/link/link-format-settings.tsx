@@ -3,25 +3,16 @@ import type { ParamListBase } from '@react-navigation/native';
 import type { StackNavigationProp } from '@react-navigation/stack';
 import { BottomSheet, BottomSheetContext } from '@veltrane/components';
 import { useColors } from '@veltrane/components/style';
-import { useEvent } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
 import { external, textColor } from '@veltrane/icons';
-import { type ReactNode, useContext, useEffect } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { screens } from './screens';
 import { type LinkSettingsOptions, useLinkSettings } from './use-link-settings';
 
 const { Cell, LinkCell, SwitchCell } = BottomSheet;
 
-export interface LinkFormatSettingsProps extends LinkSettingsOptions {
-	/** Whether the picker for the address is shown first. */
-	startsInPicker?: boolean;
-}
-
 /** The rows of the link's sheet: address, text, "Open in new tab" and "Remove link". */
-export function LinkFormatSettings({
-	startsInPicker = false,
-	...props
-}: LinkFormatSettingsProps): ReactNode {
+export function LinkFormatSettings(props: LinkSettingsOptions): ReactNode {
 	const link = useLinkSettings(props);
 	const navigation = useNavigation<StackNavigationProp<ParamListBase>>();
 	const { shouldEnableBottomSheetMaxHeight } = useContext(BottomSheetContext);
@@ -32,10 +23,6 @@ export function LinkFormatSettings({
 		shouldEnableBottomSheetMaxHeight(false);
 		navigation.navigate(screens.picker, { inputValue: link.address, onType: link.onType });
 	};
-	const start = useEvent(() => {
-		if (startsInPicker) openPicker();
-	});
-	useEffect(() => start(), [start]);
 	return (
 		<>
 			<LinkCell value={link.address} onPress={openPicker} />

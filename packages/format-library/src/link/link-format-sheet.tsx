@@ -1,12 +1,13 @@
 import { BottomSheet, LinkPickerScreen } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import { memo } from 'react';
-import { LinkFormatSettings, type LinkFormatSettingsProps } from './link-format-settings';
+import { LinkFormatSettings } from './link-format-settings';
 import { screens } from './screens';
+import type { LinkSettingsOptions } from './use-link-settings';
 
 const { NavigationContainer, NavigationScreen } = BottomSheet;
 
-export interface LinkFormatSheetProps extends LinkFormatSettingsProps {
+export interface LinkFormatSheetProps extends LinkSettingsOptions {
 	/** Called when the sheet's closing animation has ended. */
 	onDismiss: () => void;
 }

@@ -14,25 +14,24 @@ interface LinkToolbarControlProps extends FormatEditProps {
 	 * a link, it leads to the link's address.
 	 */
 	renderKeys?: (editAddress: () => void) => ReactNode;
-	/** The sheet for a text that has no link yet. By default, this is the sheet with the settings of a link. */
-	NewLinkSheet?: ComponentType<LinkFormatSheetProps>;
+	/** The sheet that asks only for the address of a link. By default, this is the sheet with all its settings. */
+	AddressSheet?: ComponentType<LinkFormatSheetProps>;
 }
 
 type LinkSheetProps = Parameters<typeof useSheet>[0] &
-	Required<Pick<LinkToolbarControlProps, 'NewLinkSheet'>> &
-	Pick<LinkFormatSheetProps, 'startsInPicker'>;
+	Required<Pick<LinkToolbarControlProps, 'AddressSheet'>> & { hasSettings: boolean };
 
-function LinkSheet({ NewLinkSheet, startsInPicker, ...options }: LinkSheetProps): ReactNode {
+function LinkSheet({ AddressSheet, hasSettings, ...options }: LinkSheetProps): ReactNode {
 	const { text, sheetProps } = useSheet(options);
 	const place = useMemo(() => findLinkPlace(text), [text]);
-	const Sheet = place.link ? LinkFormatSheet : NewLinkSheet;
-	return <Sheet {...sheetProps} place={place} startsInPicker={startsInPicker} />;
+	const Sheet = place.link && hasSettings ? LinkFormatSheet : AddressSheet;
+	return <Sheet {...sheetProps} place={place} />;
 }
 
 /** The toolbar button that links the selected text or, if the text has a link, opens the link's settings. */
 export function LinkToolbarControl({
 	renderKeys,
-	NewLinkSheet = LinkFormatSheet,
+	AddressSheet = LinkFormatSheet,
 	...field
 }: LinkToolbarControlProps): ReactNode {
 	const { value, isActive, onChange } = field;
@@ -63,8 +62,8 @@ export function LinkToolbarControl({
 			{sheet && (
 				<LinkSheet
 					{...field}
-					NewLinkSheet={NewLinkSheet}
-					startsInPicker={sheet === 'address'}
+					AddressSheet={AddressSheet}
+					hasSettings={sheet === 'settings'}
 					onEnd={() => setSheet(undefined)}
 				/>
 			)}

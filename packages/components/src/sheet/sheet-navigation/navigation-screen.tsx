@@ -72,10 +72,10 @@ export function NavigationScreen({
 	);
 
 	const onLayout = ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
-		if (!fullScreen && isFocused && layout.height !== measuredHeight.current) {
-			measuredHeight.current = layout.height;
-			setHeight(layout.height);
-		}
+		if (fullScreen || layout.height === measuredHeight.current) return;
+		// A sheet may begin with another screen, and return to this one.
+		if (isFocused || measuredHeight.current === 0) measuredHeight.current = layout.height;
+		if (isFocused) setHeight(layout.height);
 	};
 
 	const testID = `navigation-screen-${name}`;

@@ -1,15 +1,15 @@
 import { BottomSheet, LinkPicker, type PickedLink } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
 import { useRef } from 'react';
-import { readLink, writeLink } from '../link/edit-link';
+import { readLink, removeLink, writeLink } from '../link/edit-link';
 import type { LinkFormatSheetProps } from '../link/link-format-sheet';
 import { tellWritten } from '../link/use-link-settings';
 
 /**
- * Asks for the address of a new link. A typed address is also taken over by a click beside the sheet, but not
- * by the Escape key.
+ * Asks for the address of a link. A typed address is also taken over by a click beside the sheet, but not by the Escape
+ * key. Whoever confirms an empty address removes the link.
  */
-export function NewLinkSheet({
+export function AddressSheet({
 	isVisible,
 	place,
 	onChange,
@@ -17,18 +17,22 @@ export function NewLinkSheet({
 	onDismiss,
 }: LinkFormatSheetProps) {
 	const typed = useRef('');
-	const insert = ({ url, title }: PickedLink) => {
+	const draft = readLink(place);
+	const pick = ({ url, title }: PickedLink) => {
 		if (url) {
-			const draft = readLink(place);
 			const text = (place.start === place.end && title) || draft.text;
 			onChange(writeLink(place, { ...draft, address: url, text }));
 			tellWritten(place, url);
+		} else if (place.link) {
+			onChange(removeLink(place));
 		}
 		onClose();
 	};
 	const leave = () => {
 		// The sheet also calls this once it has disappeared.
-		if (isVisible) insert({ url: typed.current });
+		if (!isVisible) return;
+		if (typed.current) pick({ url: typed.current });
+		else onClose();
 	};
 	return (
 		<BottomSheet
@@ -42,11 +46,11 @@ export function NewLinkSheet({
 			isFullScreen
 		>
 			<LinkPicker
-				value=""
+				value={draft.address}
 				onType={(address) => {
 					typed.current = address;
 				}}
-				onLinkPicked={insert}
+				onLinkPicked={pick}
 				onCancel={onClose}
 			/>
 		</BottomSheet>
