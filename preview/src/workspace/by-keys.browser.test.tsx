@@ -109,6 +109,7 @@ it('removes a selected block that has no text, and goes on in the one before, or
 it('removes a selected block beside a list or in a group, and then nothing but letters', async () => {
 	const separator = block('separator', '<hr class="vt-block-separator"/>');
 	const raw = [
+		separator,
 		block('list', `<ul class="vt-block-list">${block('list-item', '<li>One</li>')}</ul>`),
 		separator,
 		block(
@@ -119,16 +120,17 @@ it('removes a selected block beside a list or in a group, and then nothing but l
 	const { registry } = await open(addPost(795, { content: { raw } }), 'post');
 	const texts = () =>
 		String(registry.select(store).getEditedPostContent()).match(/(?<=<(?:p|li)>)[^<]*|<hr/g);
-	await userEvent.click(document.querySelector('[aria-label^="Separator"]')!);
-	await keys('{Backspace}');
-	await expect.poll(texts).toEqual(['One', '<hr', 'Two']);
-	await keys('{Backspace}');
-	await expect.poll(texts).toEqual(['On', '<hr', 'Two']);
-	await userEvent.click(document.querySelector('[aria-label^="Separator"]')!);
-	await keys('{Delete}');
-	await expect.poll(texts).toEqual(['On', 'Two']);
-	await keys('{Backspace}');
-	await expect.poll(texts).toEqual(['On', 'Tw']);
+	for (const left of [
+		['One', '<hr', '<hr', 'Two'],
+		['On', '<hr', 'Two'],
+		['O', 'Two'],
+	]) {
+		await userEvent.click(document.querySelector('[aria-label^="Separator"]')!);
+		await keys('{Delete}');
+		await expect.poll(texts).toEqual(left);
+		await keys('{Backspace}');
+	}
+	await expect.poll(texts).toEqual(['O', 'Tw']);
 });
 
 it('deletes letters while a key is held, but no columns and no separator', async () => {

@@ -70,8 +70,9 @@ function removeAndGoOn(registry: Registry, clientId: string): void {
 	const container = blocks.getBlockRootClientId(clientId);
 	const dispatch = registry.dispatch(store);
 	dispatch.removeBlock(clientId);
-	const selected = blocks.getSelectedBlockClientId();
-	if (!selected || blocks.getBlock(clientId)) return;
+	if (blocks.getBlock(clientId)) return;
+	// After the first block of the post, the store selects none. The post itself is the container then.
+	const selected = blocks.getSelectedBlockClientId() ?? '';
 	const side = selected === container ? 0 : -1;
 	let nearest = selected;
 	// What is written in a synced pattern changes other posts, too.
