@@ -868,6 +868,7 @@ it('writes in the nearest line after a click beside it, and keeps a list in whic
 		paragraph('Pack'),
 		list('Tea', 'Scarf', `Boots${list('Socks')}`),
 		block('quote', `<blockquote class="vt-block-quote">${lines}</blockquote>`),
+		block('separator', '<hr class="vt-block-separator"/>'),
 	];
 	const { registry, blocks } = await open(
 		addPost(799, { content: { raw: raw.join('\n\n') } }),
@@ -897,6 +898,9 @@ it('writes in the nearest line after a click beside it, and keeps a list in whic
 	await keys('{Backspace}');
 	await sweep(place('Green Te', 3, 9), place('Scarfes', 200, 9));
 	await keys('{Backspace}');
+	// Only a whole click below the post begins a paragraph there.
+	const line = pointOn(control('group', /^Separator/).element());
+	await sweep(line, { x: line.x, y: line.y + 200 });
 	const texts = () =>
 		String(registry.select(store).getEditedPostContent()).match(/(?<=<(?:p|li)>)[^<]*/g);
 	await expect

@@ -78,13 +78,13 @@ export function useClicksBesideText() {
 		onMouseDown(event: MouseEvent) {
 			pressed.current = pressBesideText(event) ?? (event.target as Element);
 		},
-		// The mouse may slip off a text while one selects words. The browser then sends the click to what is around, such as
-		// a list, which would be selected as a whole and removed by the next key.
+		// The mouse may slip off a text while one selects words, or off a picture. The browser then sends the click to what is
+		// around, such as a list, which would be selected as a whole and removed by the next key.
 		onClickCapture(event: MouseEvent) {
-			const text = pressed.current?.closest(`${TEXT}, textarea`) ?? null;
+			const start = pressed.current?.closest(`${TEXT}, textarea, ${BLOCK}`) ?? null;
 			pressed.current = undefined;
 			const around = event.target as Element;
-			if (around !== text && around.contains(text)) event.stopPropagation();
+			if (around !== start && around.contains(start)) event.stopPropagation();
 		},
 		/** Does beside the title what the list of blocks does beside these. */
 		onClick(event: MouseEvent) {
