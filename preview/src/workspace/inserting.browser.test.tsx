@@ -182,8 +182,8 @@ it('writes at the end of the post after a click far below it', async () => {
 	await userEvent.click(canvas, { position });
 	await userEvent.keyboard('Three');
 	// The second click finds the empty paragraph that the first one has added.
-	await userEvent.click(canvas, { position });
-	await userEvent.click(canvas, { position });
+	await userEvent.dblClick(canvas, { position });
+	expect(document.activeElement!.matches('[contenteditable]')).toBe(true);
 	await userEvent.keyboard('Four');
 	await expect.poll(() => outline().slice(2)).toEqual(['paragraph Three', 'paragraph Four']);
 });

@@ -56,8 +56,8 @@ function useClickBeside() {
 	const goToBlock = useGoToBlock();
 	return (event: MouseEvent) => {
 		const { target, currentTarget, clientY } = event;
-		// Whoever selects words may let go of the button here.
-		if (target !== currentTarget || !getSelection()!.isCollapsed) return;
+		// Whoever selects words may let go of the button here. A double click selects nothing, but no caret either.
+		if (target !== currentTarget || String(getSelection())) return;
 		const end = currentTarget.querySelector(':scope > .block-editor-block-list__end')!;
 		if (clientY <= end.getBoundingClientRect().bottom) {
 			clickBesideBlocks(event);
