@@ -891,8 +891,15 @@ it('writes in the nearest line after a click beside it, and keeps a list in whic
 	expect(title.textContent).toMatch(/^My /);
 	await clickPoint(place('Wind', -9, 9));
 	await keys('A ');
-	await clickPoint(place('A Wind', 200, 32));
-	await expect.poll(() => blocks.getSelectedBlock()?.name).toBe('core/quote');
+	// The line at the side of a quote belongs to the quote, and so does the space between its texts.
+	for (const [x, y] of [
+		[-17, 9],
+		[200, 32],
+	] as const) {
+		await clickPoint(place('A Wind', 9, 9));
+		await clickPoint(place('A Wind', x, y));
+		await expect.poll(() => blocks.getSelectedBlock()?.name).toBe('core/quote');
+	}
 	// The browser sends both of these clicks to the list.
 	await sweep(place('Green Tea', 200, 9), place('Scarfes', 200, 9));
 	await keys('{Backspace}');

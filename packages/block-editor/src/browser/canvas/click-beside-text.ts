@@ -7,7 +7,7 @@ const TEXT = '[contenteditable=true]';
 const PART = `:is(${TEXT}, img, video, audio, iframe, input, textarea, select, button, [role=button])`;
 
 /** How far beside a line people click who mean the line. */
-const AIM = 20;
+const AIM = 12;
 
 /** Returns the outermost parts in the element. */
 const getParts = (element: Element) => [
