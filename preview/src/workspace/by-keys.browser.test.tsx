@@ -903,7 +903,7 @@ it('writes in the nearest line after a click beside it, and keeps a list in whic
 	// The browser sends both of these clicks to the list.
 	await sweep(place('Green Tea', 200, 9), place('Scarfes', 200, 9));
 	await keys('{Backspace}');
-	await sweep(place('Green Te', 3, 9), place('Scarfes', 200, 9));
+	await sweep(place('Green Te', -9, 9), place('Scarfes', 200, 9));
 	await keys('{Backspace}');
 	// Only a whole click below the post begins a paragraph there.
 	const line = pointOn(control('group', /^Separator/).element());

@@ -48,6 +48,8 @@ const useStyles = createStyles((colors) => ({
 	above: {
 		position: 'absolute',
 		bottom: '100%',
+		// The bar may reach into the line above, which can still be clicked.
+		pointerEvents: 'none',
 		maxWidth: '100%',
 		// The frame of the block begins a little above the block.
 		marginBottom: spacing.tiny,

@@ -20,16 +20,21 @@ const takesCaret = (part: HTMLElement) =>
 	getComputedStyle(part).pointerEvents !== 'none' &&
 	!part.closest('[inert]');
 
-/** Puts the caret into the text, at the place that is nearest to the mouse. */
-function putCaret(text: HTMLElement, { clientX, clientY }: MouseEvent): void {
-	text.focus({ preventScroll: true });
+type Mouse = Pick<globalThis.MouseEvent, 'clientX' | 'clientY'>;
+
+/** Returns the place in the text that is nearest to the mouse. */
+function findPlace(text: HTMLElement, { clientX, clientY }: Mouse): [node: Node, offset?: number] {
 	const { left, right, top, bottom } = text.getBoundingClientRect();
 	const x = Math.min(Math.max(clientX, left), right - 1);
 	const y = Math.min(Math.max(clientY, top), bottom - 1);
 	const [node, offset] = findCaret(x, y);
 	// The nearest line may be out of sight.
-	if (text.contains(node)) getSelection()!.collapse(node, offset);
-	else getSelection()!.collapse(text, text.childNodes.length);
+	return node && text.contains(node) ? [node, offset] : [text, text.childNodes.length];
+}
+
+function putCaret(text: HTMLElement, mouse: Mouse): void {
+	text.focus({ preventScroll: true });
+	getSelection()!.collapse(...findPlace(text, mouse));
 }
 
 /**
@@ -68,6 +73,12 @@ function pressBesideText(event: MouseEvent): HTMLElement | undefined {
 	// The browser would give the focus to the block as a whole.
 	event.preventDefault();
 	putCaret(text, event);
+	// Words can be selected from here, too.
+	const stop = new AbortController();
+	const { signal } = stop;
+	const select = (move: Mouse) => getSelection()!.extend(...findPlace(text, move));
+	addEventListener('mousemove', select, { signal });
+	addEventListener('mouseup', () => stop.abort(), { signal });
 	return text;
 }
 
