@@ -1,3 +1,4 @@
+import { store as blockStore } from '@veltrane/block-editor/store';
 import { store } from '@veltrane/editor/browser';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
@@ -232,12 +233,19 @@ it('removes a picture that was clicked after its caption was written', async () 
 	await expect.poll(() => registry.select(store).getEditedPostContent()).toBe(paragraph('One'));
 });
 
-it('leaves the texts below in place when one goes there from an empty caption', async () => {
+it('leaves the texts below in place when one goes there from an empty caption or a selected group', async () => {
 	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
 	const quote = '<figure class="vt-block-pullquote"><blockquote><p>Gulls</p></blockquote></figure>';
 	const words = [paragraph('Kelp'), paragraph('Fog')];
-	const raw = [block('image', figure), words[0], block('pullquote', quote), words[1]].join('\n\n');
-	const { registry } = await open(addPost(797, { content: { raw } }), 'post');
+	const raw = [
+		block('group', `<div class="vt-block-group">${paragraph('Reef')}</div>`),
+		paragraph('Wrack'),
+		block('image', figure),
+		words[0],
+		block('pullquote', quote),
+		words[1],
+	].join('\n\n');
+	const { registry, blocks } = await open(addPost(797, { content: { raw } }), 'post');
 	await page.getByText('Kelp').last().click();
 	const onWord = { position: { x: 9, y: 9 } };
 	await userEvent.click(document.querySelector('.is-root-container img')!);
@@ -248,8 +256,17 @@ it('leaves the texts below in place when one goes there from an empty caption', 
 	await expect.element(page.getByText('Add citation')).toBeVisible();
 	await page.getByText('Fog').last().dblClick(onWord);
 	await keys('Mist');
+	const [group] = blocks.getBlocksByName('core/group');
+	registry.dispatch(blockStore).selectBlock(group!);
+	await standStill();
+	expect(blocks.getSelectedBlockClientId()).toBe(group);
+	const wrack = page.getByText('Wrack').last();
+	const { top } = wrack.element().getBoundingClientRect();
+	await wrack.click();
+	await standStill();
+	expect(wrack.element().getBoundingClientRect().top).toBe(top);
 	const html = () => registry.select(store).getEditedPostContent();
-	await expect.poll(html).toMatch(/<p>Salt<\/p>[^]*<p>Gulls<\/p>[^]*<p>Mist<\/p>/);
+	await expect.poll(html).toMatch(/<p>Salt<[^]*<p>Gulls<[^]*<p>Mist</);
 });
 
 it('copies and cuts a selected block that has no text, whatever is still selected in another', async () => {

@@ -1,6 +1,7 @@
 import {
 	type BlockEditProps,
 	InnerBlocks,
+	IsInPage,
 	OnBackground,
 	getBackground,
 	store,
@@ -8,7 +9,7 @@ import {
 import { alignmentHelpers } from '@veltrane/components';
 import { spacing } from '@veltrane/components/style';
 import { useSelect } from '@veltrane/data/react';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
 import { EmptyContainer, getAppender } from '../containers/frame';
 import type { GroupAttributes } from './format';
@@ -20,15 +21,18 @@ export function GroupEdit({
 	isSelected,
 	style,
 }: BlockEditProps<GroupAttributes>): ReactNode {
+	const isInPage = useContext(IsInPage);
 	const hasBlocks = useSelect((select) => select(store).getBlockCount(clientId) > 0, [clientId]);
 	if (!isSelected && !hasBlocks) {
 		return <EmptyContainer />;
 	}
 	const background = getBackground(style);
 	// The list of blocks extends beyond its own lower edge by the margin of a block. The button that adds a
-	// block has no such margin, so the group gets more padding below the button.
+	// block has no such margin, so the group gets more padding below the button. In a
+	// browser, the button takes up no room.
 	const roomForAppender = isSelected &&
-		hasBlocks && { paddingBottom: background.padding + spacing.small };
+		hasBlocks &&
+		!isInPage && { paddingBottom: background.padding + spacing.small };
 	return (
 		<View style={[background, roomForAppender]}>
 			<OnBackground style={style}>
