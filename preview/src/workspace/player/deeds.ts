@@ -1,5 +1,6 @@
 // What somebody does who writes, and what the post must look like afterwards.
 import type { Random } from '@veltrane/blocks/testing/random';
+import { vi } from 'vitest';
 import { type Locator, userEvent } from 'vitest/browser';
 import { compose } from '../../testing/keyboard';
 import { standStill } from '../../testing/mouse';
@@ -99,6 +100,8 @@ const goTo: Act = async (seen, random) => {
 
 // A link or selected words would be dragged instead, and the browser then waits for a real mouse to end that.
 addEventListener('dragstart', (event) => event.preventDefault(), true);
+// In front of the page, a new tab would keep the browser from drawing it.
+vi.spyOn(window, 'open').mockReturnValue(null);
 
 const select: Act = async (seen, random) => {
 	const [start, end] = [pickPlace(seen, random), pickPlace(seen, random)].map(findPoint);
