@@ -966,6 +966,18 @@ it('gives the text what is typed right after the sheet of a link was closed by a
 		.toMatch(/<a href="#z" target="_blank".*>One<\/a>&amp;;!\?/);
 });
 
+it('keeps an anchor, which has no address, when the empty address is confirmed', async () => {
+	const raw = paragraph('<a id="x">One</a>');
+	const { registry } = await open(addPost(794, { content: { raw } }), 'post');
+	const address = control('textbox', 'Search or type URL');
+	await page.getByText('One').last().dblClick();
+	await keys(ctrl('k'));
+	await expect.element(address).toHaveFocus();
+	await keys('{Enter}');
+	await expect.element(address).not.toBeInTheDocument();
+	expect(registry.select(store).getEditedPostContent()).toBe(raw);
+});
+
 it('writes on below a pasted table after Enter, which still leads into a picture', async () => {
 	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
 	const raw = [block('image', figure), paragraph('One')].join('\n\n');

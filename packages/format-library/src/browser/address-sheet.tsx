@@ -7,7 +7,7 @@ import { tellWritten } from '../link/use-link-settings';
 
 /**
  * Asks for the address of a link. A typed address is also taken over by a click beside the sheet, but not by the Escape
- * key. Whoever confirms an empty address removes the link.
+ * key. Whoever confirms an emptied address removes the link, but an anchor, which never had one, stays.
  */
 export function AddressSheet({
 	isVisible,
@@ -23,7 +23,7 @@ export function AddressSheet({
 			const text = (place.start === place.end && title) || draft.text;
 			onChange(writeLink(place, { ...draft, address: url, text }));
 			tellWritten(place, url);
-		} else if (place.link) {
+		} else if (draft.address) {
 			onChange(removeLink(place));
 		}
 		onClose();
