@@ -97,11 +97,11 @@ export function useClicksBesideText() {
 			const around = event.target as Element;
 			if (around !== start && around.contains(start)) event.stopPropagation();
 		},
-		/** Does beside the title what the list of blocks does beside these. */
+		// The list of blocks does the same beside these. Only the title is outside of them.
 		onClick(event: MouseEvent) {
 			const area = event.target as Element;
-			const isOutside = !area.closest(`${BLOCK}, .is-root-container`) && area.querySelector(TEXT);
-			if (isOutside && getSelection()!.isCollapsed) clickBesideBlocks(event);
+			const isBesideTitle = area.querySelector(`${TEXT}:not(${BLOCK} *)`) !== null;
+			if (isBesideTitle && !String(getSelection())) clickBesideBlocks(event);
 		},
 	};
 }
