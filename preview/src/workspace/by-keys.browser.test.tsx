@@ -932,6 +932,18 @@ it('writes in the nearest line after a click beside it, and keeps a list in whic
 		.toEqual(['Pack it', '', 'Scarfes', 'Boots', 'Warm Socks', 'A Wind', 'Rain']);
 });
 
+it('leaves a long text in place when one clicks beside one of its lines', async () => {
+	const item = block('list-item', `<li>${'Kelp and fog. '.repeat(900)}</li>`);
+	const raw = block('list', `<ul class="vt-block-list">${item}</ul>`);
+	const { blocks } = await open(addPost(793, { content: { raw } }), 'post');
+	const canvas = document.querySelector('.block-editor-block-canvas')!;
+	canvas.scrollTop = 900;
+	const text = page.getByText('Kelp').last().element();
+	await clickPoint({ x: text.getBoundingClientRect().left - 9, y: 400 });
+	await expect.poll(() => blocks.getSelectionStart().offset).toBeGreaterThan(1000);
+	expect(canvas.scrollTop).toBe(900);
+});
+
 it('gives the text what is typed right after the sheet of a link was closed by a key', async () => {
 	const { registry } = await open(addPost(889, { content: { raw: paragraph('One') } }), 'post');
 	const address = control('textbox', 'Search or type URL');

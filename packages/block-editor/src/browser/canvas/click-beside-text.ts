@@ -33,8 +33,10 @@ function findPlace(text: HTMLElement, { clientX, clientY }: Mouse): [node: Node,
 }
 
 function putCaret(text: HTMLElement, mouse: Mouse): void {
-	text.focus({ preventScroll: true });
+	// The caret comes before the focus, with which the browser would scroll to the beginning of a long text.
 	getSelection()!.collapse(...findPlace(text, mouse));
+	// The `focus` of the text itself would put its former selection back.
+	HTMLElement.prototype.focus.call(text, { preventScroll: true });
 }
 
 /**
