@@ -260,6 +260,11 @@ it('leaves the texts below in place when one goes there from an empty caption or
 	registry.dispatch(blockStore).selectBlock(group!);
 	await standStill();
 	expect(blocks.getSelectedBlockClientId()).toBe(group);
+	// The button of the group hides no words.
+	const [reef, add] = [page.getByText('Reef').last(), button(/^Add block, Group/)].map((each) =>
+		each.element().getBoundingClientRect(),
+	);
+	expect(add!.top).toBeGreaterThan(reef!.bottom - 6);
 	const wrack = page.getByText('Wrack').last();
 	const { top } = wrack.element().getBoundingClientRect();
 	await wrack.click();
