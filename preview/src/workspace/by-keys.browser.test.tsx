@@ -949,6 +949,20 @@ it('leaves a long text in place when one clicks beside one of its lines', async 
 	expect(canvas.scrollTop).toBe(900);
 });
 
+it('writes in the nearest text after a click in the margin beside pictures without a caption', async () => {
+	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
+	const picture = block('image', figure);
+	const raw = [paragraph('Gulls'), picture, picture, paragraph('Fog')].join('\n\n');
+	await open(addPost(792, { content: { raw } }), 'post');
+	await page.getByText('Fog').last().click();
+	const last = [...document.querySelectorAll('.is-root-container img')].at(-1)!;
+	await expect.poll(() => last.clientHeight).toBeGreaterThan(300);
+	last.scrollIntoView();
+	await clickPoint({ x: 60, y: 200 });
+	await keys(' cry');
+	await expect.poll(() => document.activeElement!.textContent).toBe('Gulls cry');
+});
+
 it('gives the text what is typed right after the sheet of a link was closed by a key', async () => {
 	const { registry } = await open(addPost(889, { content: { raw: paragraph('One') } }), 'post');
 	const address = control('textbox', 'Search or type URL');

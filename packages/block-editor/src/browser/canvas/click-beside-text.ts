@@ -9,10 +9,11 @@ const PART = `:is(${TEXT}, img, video, audio, iframe, input, textarea, select, b
 /** How far beside a line people click who mean the line. */
 const AIM = 12;
 
-/** Returns the outermost parts in the element. */
-const getParts = (element: Element) => [
-	...element.querySelectorAll<HTMLElement>(`${PART}:not(${PART} *)`),
-];
+/** Returns the outermost parts in the element that are shown. A picture hides its empty caption until it is selected. */
+const getParts = (element: Element) =>
+	[...element.querySelectorAll<HTMLElement>(`${PART}:not(${PART} *)`)].filter((part) =>
+		part.checkVisibility(),
+	);
 
 /** Whether one can click into the part and write there. The texts of a synced pattern come after the pattern itself. */
 const takesCaret = (part: HTMLElement) =>
