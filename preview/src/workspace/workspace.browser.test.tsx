@@ -223,6 +223,18 @@ it('edits the blocks that only a browser has: a table, a feed that the site draw
 	expect(await findBarriers()).toEqual([]);
 });
 
+it('writes on in the markup after a look at its preview', async () => {
+	const raw = '<!-- vt:html -->\n<b>six</b>\n<!-- /vt:html -->';
+	const { blocks } = await open(addPost(902, { content: { raw } }));
+	await page.getByRole('textbox', { name: 'HTML' }).click();
+	await userEvent.keyboard('{Home}{ArrowRight>6/}');
+	await button('Preview').click();
+	await expect.element(page.getByTitle('Custom HTML Preview')).toBeVisible();
+	await button('HTML').click();
+	await userEvent.keyboard('{Backspace}t');
+	await expect.poll(() => blocks.getBlocks()[0]?.attributes.content).toBe('<b>sit</b>');
+});
+
 it('takes back what was done to a table one by one', async () => {
 	const table = '<table><tbody><tr><td>a</td><td>b</td></tr></tbody></table>';
 	const raw = `<!-- vt:table -->\n<figure class="vt-block-table">${table}</figure>\n<!-- /vt:table -->`;
