@@ -140,6 +140,19 @@ it.each([
 	expect(setAttributes.mock.calls).toEqual(expected);
 });
 
+it.each([
+	['https://copied.test', 'https://copied.test'],
+	['https://new.test', 'https://new.test'],
+	['/more', 'https://copied.test/more'],
+])('takes %j, pasted behind an address from the clipboard, as %s', async (pasted, expected) => {
+	copied.mockResolvedValue('https://copied.test');
+	await show({ options: { url: { autoFill: true, autoFocus: true } } });
+	const field = browser.getByRole('textbox').first();
+	await expect.element(field).toHaveValue('https://copied.test');
+	await userEvent.fill(field, `https://copied.test${pasted}`);
+	await expect.element(field).toHaveValue(expected);
+});
+
 it('finds content page by page, and picks one', async () => {
 	let answer!: (found: Post[]) => void;
 	search.mockImplementation(() => new Promise((resolve) => (answer = resolve)));

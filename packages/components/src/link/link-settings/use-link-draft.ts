@@ -1,6 +1,6 @@
 import { useEvent } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
-import { isSafeAddress } from '@veltrane/url';
+import { isSafeAddress, isURL } from '@veltrane/url';
 import { toHref } from '@veltrane/url/link';
 import { useContext, useEffect, useRef, useState } from 'react';
 
@@ -73,11 +73,20 @@ export function useLinkDraft({
 		onHandleClosingBottomSheet(submit);
 	}, [onHandleClosingBottomSheet, submit, urlText, labelText, relText]);
 
+	/** The address with which the empty field was filled. */
+	const filled = useRef('');
 	const fill = useEvent((copiedURL: string) => {
 		if (copiedURL && !url && !urlText) {
+			filled.current = copiedURL;
 			setAttributes({ url: copiedURL });
 		}
 	});
+	// Who expects an empty field pastes an address behind the one with which it was filled.
+	const dropFilled = (text: string) => {
+		const pasted =
+			filled.current && text.startsWith(filled.current) && text.slice(filled.current.length);
+		return pasted && isURL(pasted) ? pasted : text;
+	};
 	const show = useEvent(() => {
 		isSubmitted.current = false;
 		if (options.url.autoFill && !url) {
@@ -120,7 +129,7 @@ export function useLinkDraft({
 		labelText,
 		relText,
 		setURLText: typeInto((text) => {
-			setURLText(text);
+			setURLText(dropFilled(text));
 			if (!text) {
 				onEmptyURL?.();
 			}
