@@ -53,6 +53,19 @@ it("lays a post out by its theme, whose rules hold inside the frame and for the 
 	expect(frame.scrollWidth).toBe(360);
 });
 
+it("gives columns their own widths, as the site does, but not in a phone's narrow page", async () => {
+	const columns = ['25%', '50%', '25%'].map((width) => createBlock('core/column', { width }));
+	const content = text(serialize([createBlock('core/columns', {}, columns)]));
+	const { blocks, registry } = await open(addPost(159, { content }));
+	const widths = () =>
+		blocks
+			.getBlocks()[0]!
+			.innerBlocks.map(({ clientId }) => one(`[data-block="${clientId}"]`).offsetWidth);
+	await expect.poll(() => widths()[1]! / widths()[0]!).toBeGreaterThan(1.7);
+	registry.dispatch(editorStore).setDeviceType('Mobile');
+	await expect.poll(() => new Set(widths()).size).toBe(1);
+});
+
 it.each([
 	['a dark theme', 'light', 'background: #111; color: #eee', 'rgb(238, 238, 238)'],
 	['a light theme', 'dark', 'background: #fff; color: #111', 'rgb(17, 17, 17)'],

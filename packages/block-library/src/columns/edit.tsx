@@ -5,6 +5,7 @@ import {
 	BlockVerticalAlignmentToolbar,
 	InnerBlocks,
 	InspectorControls,
+	IsInPage,
 	OnBackground,
 	announceBlock,
 	announceLostColumns,
@@ -17,7 +18,7 @@ import { spacing } from '@veltrane/components/style';
 import { useEvent } from '@veltrane/compose';
 import { useDispatch, useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
-import { type ReactNode, useCallback, useMemo } from 'react';
+import { type ReactNode, useCallback, useContext, useMemo } from 'react';
 import { View } from 'react-native';
 import { BLOCK_MARGIN } from '../containers/frame';
 import type { ColumnsAttributes } from './index';
@@ -38,17 +39,21 @@ export function ColumnsEdit(props: Props): ReactNode {
 	const registry = useRegistry();
 	const columns = useColumns(clientId);
 	const { ids, widths } = columns;
+	const isInPage = useContext(IsInPage);
 
 	const background = getBackground(style);
 	const width = blockWidth - 2 * background.padding;
-	const inRow = getColumnsInRow(width, ids.length);
+	const inRow = getColumnsInRow(width, ids.length, isInPage);
 	const fontSize = typeof style?.fontSize === 'number' ? style.fontSize : undefined;
 	const sizes = useMemo(
 		() =>
 			Object.fromEntries(
-				getContentWidths(width, widths, fontSize).map((size, index) => [ids[index]!, size]),
+				getContentWidths(width, widths, fontSize, isInPage).map((size, index) => [
+					ids[index]!,
+					size,
+				]),
 			),
-		[ids, widths, width, fontSize],
+		[ids, widths, width, fontSize, isInPage],
 	);
 
 	const setCount = (count: number) => {
