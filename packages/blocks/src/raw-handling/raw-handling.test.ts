@@ -125,6 +125,11 @@ describe('pasting', () => {
 			'heading(a) list(list-item(b) list-item(c))',
 		],
 		[
+			'a heading above signs, and a letter',
+			'a\n===\nb\n--\nc',
+			'heading(a) paragraph(b<br>--) paragraph(c)',
+		],
+		[
 			'an address with an ampersand',
 			'https://a.org/?b=1&region=c',
 			'inline: <a href="https://a.org/?b=1&amp;region=c">https://a.org/?b=1&amp;region=c</a>',

@@ -84,6 +84,23 @@ function undoList(tokens: Token[], start: number, end: number, items: readonly n
 	}
 }
 
+/**
+ * Turns a heading that is marked by a line of dashes or equals signs below it back into a paragraph, unless it is a
+ * single line above at least three of them. In a letter, "--" ends the text above the sender's name.
+ */
+export function keepUnderlines({ src, tokens }: StateCore): void {
+	const lines = src.split('\n');
+	tokens.forEach(({ type, map, markup }, index) => {
+		if (type !== 'heading_open' || markup.startsWith('#')) return;
+		const [opener, text, closer] = tokens.slice(index, index + 3) as [Token, Token, Token];
+		const [signs] = /[=-]*$/.exec(lines[map![1] - 1]!.trimEnd())!;
+		if (signs.length > 2 && !text.content.includes('\n')) return;
+		Object.assign(opener, { type: 'paragraph_open', tag: 'p' });
+		Object.assign(closer, { type: 'paragraph_close', tag: 'p' });
+		text.content += `\n${signs}`;
+	});
+}
+
 /** Keeps text behind a code fence as a part of the code. Only a single word there names the code's language. */
 export function keepFenceWords({ tokens }: StateCore): void {
 	for (const token of tokens) {

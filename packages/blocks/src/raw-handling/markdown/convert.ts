@@ -6,6 +6,7 @@ import {
 	keepFenceWords,
 	keepOddNumbers,
 	keepShortcodes,
+	keepUnderlines,
 	losesCells,
 	readDefinition,
 } from './blocks';
@@ -31,6 +32,7 @@ function createConverter() {
 	converter.block.ruler.before('lheading', 'definition', readDefinition);
 	converter.core.ruler.after('block', 'odd_numbers', keepOddNumbers);
 	converter.core.ruler.after('block', 'fence_words', keepFenceWords);
+	converter.core.ruler.after('block', 'underlines', keepUnderlines);
 	converter.core.ruler.after('odd_numbers', 'shortcodes', keepShortcodes);
 	converter.core.ruler.after('inline', 'used_definitions', dropUsedDefinitions);
 	converter.inline.ruler.before('escape', 'backslashes', keepBackslashes);
