@@ -34,6 +34,7 @@ import {
 	groupDivContent,
 	groupOtherCaptions,
 	groupQuoteContent,
+	isList,
 	linkPictures,
 	replaceFramesWithSource,
 	simplifyInlineFormatting,
@@ -169,6 +170,8 @@ function createConverter(): (body: HtmlElement) => Block[] {
 		deepFilterNodes(body, FILTERS, blockSchema);
 		removeInvalidNodes(body, schema);
 		groupChildren(body);
+		// Some word processors put each item into a list and a box of its own. The boxes are gone by now.
+		for (const list of body.children.filter(isList)) tidyLists(list, body);
 		deepFilterNodes(body, TIDYING);
 		return htmlToBlocks(body, transforms, ({ HTML }) => convert(createBody(HTML)));
 	};

@@ -167,6 +167,11 @@ describe('pasting', () => {
 			'list(list-item(a<ol><li>b</li></ol>))',
 		],
 		[
+			'list items in boxes of their own',
+			'<div><ol><li>a</li></ol></div> <div><ol start="2"><li>b</li></ol></div>',
+			'list(list-item(a) list-item(b))',
+		],
+		[
 			'a web page',
 			'<script>x()</script><h1 onclick="x()">a</h1><div>b<br><br>c</div><img src="d.jpg"><nav><p>e</p></nav>',
 			'heading(a) paragraph(b) paragraph(c) image(d.jpg) paragraph(e)',
