@@ -92,6 +92,29 @@ function fromFigure(figure: HtmlElement) {
 	return createBlock('core/image', attributes);
 }
 
+/**
+ * Matches a paragraph of classic content that consists of a picture and its caption, written as
+ * `[caption …]…[/caption]`.
+ */
+const CAPTIONED = /^\s*\[caption\s([^\]]*)\]((?:(?!\[\/caption\])[^])*)\[\/caption\]\s*$/;
+
+/** Returns the figure that the site shows for such a paragraph, or undefined for any other element. */
+function readCaptioned(element: HtmlElement): HtmlElement | undefined {
+	const found = element.nodeName === 'P' && CAPTIONED.exec(element.innerHTML);
+	const [, options = '', content] = found || [];
+	if (!content) return undefined;
+	const align = /\balign(?:left|center|right)\b/.exec(options)?.[0] ?? '';
+	const picture = createBody(content).firstElementChild?.outerHTML;
+	const text = stripFirstImage(null, { shortcode: { content } });
+	// Older captions are an option instead of the text behind the picture.
+	const [, , option = ''] = /\bcaption=(["'])([^]*?)\1(?=\s+\w+=|\s*$)/.exec(options) ?? [];
+	const caption = text || option;
+	const figure = createBody(
+		`<figure class="${align}">${picture}<figcaption>${caption}</figcaption></figure>`,
+	).firstElementChild!;
+	return isFigureOfPicture(figure) ? figure : undefined;
+}
+
 const isImage = ({ type }: Blob): boolean => type.startsWith('image/');
 
 function areImages(files: readonly Blob[]): boolean {
@@ -112,6 +135,11 @@ export const transforms: BlockTransforms = {
 			isMatch: isFigureOfPicture,
 			schema: figureSchema,
 			transform: fromFigure,
+		},
+		{
+			type: 'raw',
+			isMatch: (element: HtmlElement) => Boolean(readCaptioned(element)),
+			transform: (element: HtmlElement) => fromFigure(readCaptioned(element)!),
 		},
 		{
 			type: 'files',
