@@ -92,7 +92,10 @@ export interface Spec extends TurboModule {
 		multiple: boolean,
 		callback: Picked,
 	): void;
-	/** Returns further sources for the list from which the user chooses. Most hosts have none. */
+	/**
+	 * Returns further sources for the list from which the user chooses. Documents and sounds on the phone need
+	 * one, as the editor's own sources there hold only pictures and films.
+	 */
 	getOtherMediaOptions(mediaTypes: string[], callback: (options: MediaOption[]) => void): void;
 	/**
 	 * Passes a file to the host that was pasted, or that the user chose to send. The host begins to upload
