@@ -397,6 +397,18 @@ it('shows the colours that a container gives to the headings and buttons in it',
 	]);
 });
 
+it("shows the button of a selected dark group, and leaves the group's last line to the mouse", async () => {
+	const reef = createBlock('core/paragraph', { content: 'Reef' });
+	const group = createBlock('core/group', { style: { color: { background: '#111' } } }, [reef]);
+	const { blocks, registry } = await open(addPost(160, { content: text(serialize([group])) }));
+	const [{ clientId, innerBlocks }] = blocks.getBlocks() as [ReturnType<typeof createBlock>];
+	registry.dispatch(blockEditorStore).selectBlock(clientId);
+	const ground = () => getComputedStyle(one('.block-editor-block-list__appender'));
+	await expect.poll(() => ground().backgroundColor).toBe('rgb(0, 0, 0)');
+	await page.getByText('Reef').last().click();
+	await expect.poll(blocks.getSelectedBlockClientId).toBe(innerBlocks[0]!.clientId);
+});
+
 it('puts no light ground behind white words on black', async () => {
 	const code =
 		'<!-- vt:code -->\n<pre class="vt-block-code"><code>say</code></pre>\n<!-- /vt:code -->';

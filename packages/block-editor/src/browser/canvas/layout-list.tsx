@@ -1,4 +1,5 @@
 import { getBlockSupport } from '@veltrane/blocks';
+import { useColors } from '@veltrane/components/style';
 import { useSelect } from '@veltrane/data/react';
 import { clsx } from 'clsx';
 import { type ReactNode, useContext, useMemo } from 'react';
@@ -18,6 +19,7 @@ import { getUsedLayout } from '../styles/layout-styles';
 function LayoutList(props: BlockListProps): ReactNode {
 	const { rootClientId = '', filterInnerBlocks, renderAppender } = props;
 	const className = useContext(ArrangementContext)?.className;
+	const { background } = useColors();
 	const clientIds = useSelect(
 		(select) => {
 			const order = select(store).getBlockOrder(rootClientId);
@@ -58,7 +60,8 @@ function LayoutList(props: BlockListProps): ReactNode {
 				{props.renderFooterAppender?.()}
 			</div>
 			{renderAppender && clientIds.length > 0 && (
-				<div className="block-editor-block-list__appender">
+				// Like the icon on it, the button's ground depends on the container's background.
+				<div className="block-editor-block-list__appender" style={{ background }}>
 					<ContainerAppender rootClientId={rootClientId} renderAppender={renderAppender} />
 				</div>
 			)}
