@@ -60,7 +60,7 @@ test.each([
 		'a pullquote after it',
 		`${quote('One')}<!-- vt:pullquote --><figure class="vt-block-pullquote"><blockquote><p>Two</p><cite>Me</cite></blockquote></figure><!-- /vt:pullquote -->`,
 		'{Delete}{End}',
-		'<blockquote><p>One</p><p>Two!</p><p>Me</p></blockquote>',
+		'<blockquote><p>One!</p><p>Two</p><p>Me</p></blockquote>',
 	],
 ])("deleting across a quote's border loses no word: %s", async (_case, html, keys, expected) => {
 	const { read } = await open(html);

@@ -74,14 +74,19 @@ function mergeIntoContainer(container: Block, block: Block): Thunk {
 			dispatch(selectUnmerged(container.clientId));
 			return;
 		}
+		// Whoever deletes forward keeps the caret. Otherwise the next press would remove the first letter of what
+		// was moved, or all of it if it is a list.
+		const isForward = select.hasSelectedInnerBlock(container.clientId, true);
 		registry.batch(() => {
 			// `added` may contain the block's own inner blocks, so the block is removed first.
-			dispatch.removeBlock(block.clientId);
+			dispatch.removeBlock(block.clientId, !isForward);
 			if (select.getBlock(block.clientId)) {
 				return;
 			}
-			dispatch.insertBlocks(added, undefined, container.clientId);
-			dispatch.selectBlock(added[0]!.clientId);
+			dispatch.insertBlocks(added, undefined, container.clientId, !isForward);
+			if (!isForward) {
+				dispatch.selectBlock(added[0]!.clientId);
+			}
 			const next = select.getNextBlockClientId(container.clientId);
 			if (next) {
 				dispatch.joinContainers(container.clientId, next);

@@ -146,6 +146,19 @@ describe('joining two blocks', () => {
 		expect(editor.select.getSelectedBlock()?.attributes.content.toString()).toBe('b');
 	});
 
+	test('a container takes in the text after it, and the caret at its end stays', () => {
+		const [inner, text] = [paragraph('a'), paragraph('b')];
+		const quote = createBlock('test/quote', {}, [inner]);
+		const editor = createEditor([quote, text]);
+		editor.dispatch.selectionChange(inner.clientId, 'content', 1, 1);
+		editor.dispatch.mergeBlocks(quote.clientId, text.clientId);
+		expect(outline(editor.select.getBlocks())).toBe('test/quote[a b]');
+		expect(editor.select.getSelectionStart()).toMatchObject({
+			clientId: inner.clientId,
+			offset: 1,
+		});
+	});
+
 	test('a container goes only when all that it held could leave it', () => {
 		const quotes = ['a', 'b'].map((text) => createBlock('test/quote', {}, [paragraph(text)]));
 		const editor = createEditor(quotes);
