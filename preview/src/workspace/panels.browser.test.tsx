@@ -185,7 +185,7 @@ it('uploads outside pictures, and is finished only when the last has settled', a
 		);
 	onTestFinished(() => fetching.mockRestore());
 	const { blocks } = await open(
-		addPost(123, { content: text(`${image('gone')}\n\n${image('slow')}`) }),
+		addPost(123, { content: text(`${image('low%20tide')}\n\n${image('slow')}`) }),
 	);
 	await press(button('Publish'));
 	await press(button('Select image block.').last());
@@ -195,12 +195,20 @@ it('uploads outside pictures, and is finished only when the last has settled', a
 	await expect.element(button('Upload')).not.toBeInTheDocument();
 	answer(new Response('picture', { headers: { 'Content-Type': 'image/png' } }));
 	await expect.element(button('Upload')).toBeVisible();
+	const failure = 'Error while uploading file low tide.png to the media library.';
+	await told(failure);
 	await expect.poll(() => button('Select image block.').elements()).toHaveLength(1);
 	expect(blocks.getBlocks().map(({ attributes }) => attributes.id)).toEqual([
 		undefined,
 		site.collections.media![0]!.id,
 	]);
 	expect(document.activeElement!.closest('.editor-post-publish-panel')).not.toBeNull();
+
+	fetching.mockClear();
+	await press(button('Upload'));
+	await expect.poll(() => fetching.mock.settledResults).toHaveLength(1);
+	await expect.element(button('Upload')).toBeVisible();
+	expect(notices().filter((text) => text === failure)).toHaveLength(1);
 });
 
 it('remembers a press of the publish button across the panel for several records', async () => {

@@ -9,7 +9,9 @@ import {
 	__unstableMotion as Motion,
 } from '@veltrane/components/browser';
 import { useRegistry } from '@veltrane/data/react';
-import { __ } from '@veltrane/i18n';
+import { __, sprintf } from '@veltrane/i18n';
+import { store as noticesStore } from '@veltrane/notices';
+import { getFilename, safeDecodeURI } from '@veltrane/url';
 import { useState } from 'react';
 import type { MediaUploadOptions, UploadedMedia } from '../../../media-upload';
 import { useEditor, useEditorActions } from '../basics/use-editor';
@@ -51,11 +53,19 @@ async function copyToSite(url: string, upload: Upload): Promise<UploadedMedia> {
 	);
 }
 
+function describeFailure(url: string): string {
+	// Where the post itself holds the picture, its address is no name, but the whole picture.
+	const name = /^https?:/i.test(url) ? getFilename(safeDecodeURI(url)) : undefined;
+	/* translators: %s: the name of a file. */
+	return sprintf(__('Error while uploading file %s to the media library.'), name ?? __('Image'));
+}
+
 /** Offers to copy the post's pictures from other sites to the media library. */
 export function ExternalMediaSuggestionPanel() {
 	const registry = useRegistry();
 	const { holdPost } = useEditorActions();
 	const { selectBlock, updateBlockAttributes } = registry.dispatch(blockEditorStore);
+	const { createErrorNotice } = registry.dispatch(noticesStore);
 	const images = findExternalImages(useEditor((editor) => editor.getEditorBlocks()));
 	const upload = useEditor(
 		(_editor, _site, select) => select(blockEditorStore).getSettings().mediaUpload,
@@ -72,7 +82,14 @@ export function ExternalMediaSuggestionPanel() {
 		});
 		// Readers can also see the pictures that can't be uploaded, so a failed upload doesn't stop the post
 		// from being published.
-		const work = Promise.allSettled(uploads);
+		const work = Promise.allSettled(uploads).then((results) => {
+			// Many sites let pages show their pictures, but not read them. Without a notice, the press would
+			// seem to have done nothing.
+			const failed = images[results.findIndex(({ status }) => status === 'rejected')];
+			if (!failed) return;
+			const message = describeFailure(failed.attributes.url);
+			createErrorNotice(message, { id: message, type: 'snackbar' });
+		});
 		holdPost(work, { isUpload: true });
 		return work;
 	});
