@@ -42,8 +42,13 @@ it('publishes with the tag that was typed last and the pictures on their way', a
 		content: { raw: expect.stringContaining(`"id":${site.collections.media![0]!.id}`) },
 	});
 
-	// Sites without https have no `navigator.clipboard`.
+	// Sites without https have no `navigator.clipboard`. Without selected words, Safari copies only if a page claims it.
 	vi.spyOn(navigator, 'clipboard', 'get').mockReturnValue(undefined as never);
+	const run = document.execCommand.bind(document);
+	vi.spyOn(document, 'execCommand').mockImplementation((command) => {
+		const ask = new Event(`before${command}`, { bubbles: true, cancelable: true });
+		return !document.body.dispatchEvent(ask) && run(command);
+	});
 	onTestFinished(() => void vi.restoreAllMocks());
 	await press(button('Copy'));
 	await expect.element(button('Copied!')).toBeVisible();

@@ -54,10 +54,13 @@ function put(event: ClipboardEvent, content: Content): void {
  * used: sites without https lack it, and it removes HTML comments, which delimit the blocks in markup.
  */
 export function copyToSystem(content: Content): boolean {
-	const answer = (event: ClipboardEvent) => put(event, content);
-	window.addEventListener('copy', answer, { capture: true });
+	const stop = new AbortController();
+	const options = { capture: true, signal: stop.signal };
+	// Without selected words, Safari copies nothing unless a page claims the command.
+	window.addEventListener('beforecopy', (event) => event.preventDefault(), options);
+	window.addEventListener('copy', (event) => put(event, content), options);
 	const isCopied = document.execCommand('copy');
-	window.removeEventListener('copy', answer, { capture: true });
+	stop.abort();
 	return isCopied;
 }
 
