@@ -238,13 +238,26 @@ export function formatText(
 	root.normalize();
 }
 
-/** Returns the elements around a text, beginning with the outermost. */
-function elementsAround(root: Element, text: Text): Element[] {
+/** Returns the elements around a node, beginning with the outermost. */
+function elementsAround(root: Element, node: Node): Element[] {
 	const around: Element[] = [];
-	for (let node = text.parentElement; node && node !== root; node = node.parentElement) {
-		around.unshift(node);
+	for (let parent = node.parentElement; parent && parent !== root; parent = parent.parentElement) {
+		around.unshift(parent);
 	}
 	return around;
+}
+
+/**
+ * Returns copies of the elements that hold all the text between two positions, beginning with the outermost. The number
+ * of a footnote has none, as nobody can write there.
+ */
+export function copyElementsOf(root: Element, start: number, end: number): Element[] {
+	const { commonAncestorContainer: node } = rangeOf(root, start, end);
+	if (node === root) return [];
+	const elements = elementsAround(root, node);
+	if (node instanceof Element) elements.push(node);
+	if (elements.some((element) => element.hasAttribute('data-fn'))) return [];
+	return elements.map((element) => element.cloneNode() as Element);
 }
 
 const hasSameItems = (a: readonly unknown[], b: readonly unknown[]) =>

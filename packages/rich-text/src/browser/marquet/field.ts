@@ -6,6 +6,7 @@ import { Platform } from 'react-native';
 import {
 	caretAt,
 	closeContent,
+	copyElementsOf,
 	formatText,
 	insertText,
 	lengthOf,
@@ -179,6 +180,8 @@ export class Field {
 	private pending: MarquetText | undefined;
 	private composition: Composition | undefined;
 	private markColor: string | undefined;
+	/** Copies of the elements that held the selected words which the user is just writing anew. */
+	private replaced: readonly Element[] = [];
 	private readonly listening = new AbortController();
 
 	constructor(
@@ -217,6 +220,7 @@ export class Field {
 		// The caret is here before the focus is. Otherwise, the former selection would be shown, and the browser would leave it
 		// alone. With Shift, or by a click on words that are selected across several texts, it would put no caret here at all.
 		on('mousedown', ({ clientX, clientY }) => {
+			this.replaced = [];
 			if (!this.selectionInPage())
 				document.getSelection()?.collapse(...findCaret(clientX, clientY));
 		});
@@ -286,7 +290,7 @@ export class Field {
 	}
 
 	private typing() {
-		return elementsForTyping(this.props.activeFormats, this.markColor);
+		return elementsForTyping(this.props.activeFormats, this.markColor, this.replaced);
 	}
 
 	private take(text: MarquetText): void {
@@ -302,6 +306,7 @@ export class Field {
 		// A caret that need not move is left alone: moving it would end a composition.
 		if (!isNew && !text.selection) return;
 		const { start, end } = text.selection ?? this.selection;
+		if (start !== this.selection.end) this.replaced = [];
 		const length = lengthOf(this.element);
 		this.selection = { start: Math.min(start, length), end: Math.min(end, length) };
 		this.showSelection();
@@ -367,6 +372,7 @@ export class Field {
 		if (!selection || (selection.start === start && selection.end === end)) return;
 		this.selection = selection;
 		this.markColor = undefined;
+		this.replaced = [];
 		this.reportSelection();
 	};
 
@@ -400,6 +406,8 @@ export class Field {
 	private readonly keyDown = (event: KeyboardEvent) => {
 		const { key, shiftKey } = event;
 		if (isForInputMethod(event)) return;
+		// At the end of a text, these keys don't move the caret, but lead out of a link.
+		if (key === 'End' || key.startsWith('Arrow')) this.replaced = [];
 		if (key === 'Backspace' || key === 'Delete') this.deleteBeyond(event);
 		else if (keyOfMove[key]) this.reportKey(keyOfMove[key], shiftKey);
 	};
@@ -457,8 +465,14 @@ export class Field {
 
 	private replace({ start, end }: MarquetSelection, text: string): void {
 		if (start === end && !text) return;
-		removeText(this.element, start, end);
-		if (text) insertText(this.element, start, text, this.typing());
+		if (text && start < end) {
+			this.replaced = copyElementsOf(this.element, start, end);
+			// The text begins in the elements of the last selected letter, so that a link isn't cut in two.
+			insertText(this.element, end, text, (around) => [...around]);
+			removeText(this.element, start, end);
+			formatText(this.element, start, start + text.length, this.typing());
+		} else if (text) insertText(this.element, start, text, this.typing());
+		else removeText(this.element, start, end);
 		this.settle();
 		this.selection = { start: start + text.length, end: start + text.length };
 		this.showSelection();

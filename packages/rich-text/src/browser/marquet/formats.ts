@@ -24,18 +24,25 @@ function markOf(color: string): Element {
 
 /**
  * Returns a function that chooses the elements for typed text: those of the active formats and, of all other
- * elements such as links, those that continue after the text. If `active` is undefined, the text keeps the
- * formats around it.
+ * elements such as links, those that continue after the text and those that held the `replaced` text. If `active`
+ * is undefined, the text keeps the formats around it.
  */
 export function elementsForTyping(
 	active: readonly MarquetFormat[] | undefined,
 	markColor: string | undefined,
+	replaced: readonly Element[] = [],
 ): ChooseElements {
 	const mark = markColor && markOf(markColor);
+	const lasting = replaced.filter((element) => {
+		const format = formatOf(element);
+		return !format || (format === 'mark' && !mark && active?.includes(format));
+	});
+	const isIn = (element: Element, list: readonly Element[]) =>
+		list.some((other) => other.cloneNode().isEqualNode(element.cloneNode()));
 	return (around, text) => {
 		const kept = around.filter((element) => {
 			const format = formatOf(element);
-			if (!format) return reachesAround(element, text);
+			if (!format) return isIn(element, lasting) || reachesAround(element, text);
 			if (format === 'mark' && mark) return element.cloneNode().isEqualNode(mark);
 			return active?.includes(format) ?? true;
 		});
@@ -44,6 +51,6 @@ export function elementsForTyping(
 			.filter((format) => format !== 'mark' && !held.includes(format))
 			.map((format) => document.createElement(elements[format][0]!));
 		if (mark && !held.includes('mark')) added.push(mark as HTMLElement);
-		return [...kept, ...added];
+		return [...kept, ...lasting.filter((element) => !isIn(element, kept)), ...added];
 	};
 }

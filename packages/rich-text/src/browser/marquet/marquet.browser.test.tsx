@@ -109,6 +109,56 @@ test.each([
 	expect(last('change')).toEqual(['change', reported]);
 });
 
+test.each([
+	['the whole link', 4, 13, 'now <a href="https://a.example">cart</a>!'],
+	['its first word', 4, 8, 'now <a href="https://a.example">cart boat</a>!'],
+	['its last word', 9, 13, 'now <a href="https://a.example">blue cart</a>!'],
+	['more than the link', 3, 13, 'nowcart!'],
+])('a link stays when one writes %s anew', async (_what, start, end, reported) => {
+	draw({
+		text: '<p>now <a href="https://a.example">blue boat</a>!</p>',
+		selection: { start, end },
+	});
+	view.current!.focus();
+	await userEvent.keyboard('cax{Backspace}rt');
+	expect(last('change')).toEqual(['change', `<p>${reported}</p>`]);
+	// Whoever comes back to its end writes behind it.
+	await userEvent.keyboard('{ArrowLeft}');
+	await expect.poll(() => last('selection')).toEqual(['selection', start + 3, start + 3]);
+	await userEvent.keyboard('{ArrowRight}s');
+	expect(last('change')).toEqual(['change', `<p>${reported.replace(/cart(<\/a>)?/, '$&s')}</p>`]);
+});
+
+test.each([
+	['End', () => userEvent.keyboard('{End}')],
+	['a click', () => userEvent.click(field(), { position: { x: field().clientWidth - 1, y: 5 } })],
+])('%s leads out of a link that was written anew at the end of a text', async (_way, leave) => {
+	draw({ text: '<p>a <a href="https://a.example">b</a></p>', selection: { start: 2, end: 3 } });
+	view.current!.focus();
+	await userEvent.keyboard('c');
+	await leave();
+	await userEvent.keyboard('d');
+	expect(last('change')).toEqual(['change', '<p>a <a href="https://a.example">c</a>d</p>']);
+});
+
+test("what is written over a footnote's number doesn't become a part of the footnote", async () => {
+	const note = '<sup data-fn="x" class="fn"><a href="#x">1</a></sup>';
+	draw({ text: `<p>a${note} b</p>`, selection: { start: 1, end: 2 } });
+	view.current!.focus();
+	await userEvent.keyboard('nd');
+	expect(last('change')).toEqual(['change', '<p>and b</p>']);
+});
+
+test('who has written a link anew and is led elsewhere by an undo writes no link there', async () => {
+	const link = '<a href="https://a.example">b</a>';
+	draw({ text: `<p>a ${link}</p>`, selection: { start: 2, end: 3 } });
+	view.current!.focus();
+	await userEvent.keyboard('c');
+	draw({ text: `<p>a ${link}</p>`, eventCount: lastCount + 100, selection: { start: 1, end: 1 } });
+	await userEvent.keyboard('x');
+	expect(last('change')).toEqual(['change', `<p>ax ${link}</p>`]);
+});
+
 test('text that nobody has changed is reported exactly as it was given', async () => {
 	const text = '<ol reversed start=3><li>a  b&#8211;<A href=x>c</A></li></ol>';
 	draw({ text, tag: 'ol' });
