@@ -490,6 +490,30 @@ it('scrolls to a block that is selected out of sight, and counts the words after
 	Reflect.deleteProperty(document, 'caretPositionFromPoint');
 });
 
+it('shows the whole of a block that is inserted at the lower edge of the window', async () => {
+	const content = Array.from({ length: 60 }, (_, index) => paragraph(`Line ${index}.`));
+	await open(addPost(145, { content: text(content.join('\n\n')) }), 'post');
+	await expect.poll(() => block('Line 59.')).toBeTruthy();
+	block('Line 59.').scrollIntoView({ block: 'end' });
+	await page.getByText('Line 59.').last().click();
+	await userEvent.keyboard('{End}{Enter}/table');
+	await expect.element(button('Table block')).toBeVisible();
+	await userEvent.keyboard('{Enter}');
+	await expect.element(button('Create Table')).toBeInViewport({ ratio: 1 });
+});
+
+it('keeps the words before the caret in sight when Enter divides a long paragraph', async () => {
+	const content = text(paragraph('Kelp and fog. '.repeat(900)));
+	const { blocks } = await open(addPost(157, { content }), 'post');
+	await page.getByText('Kelp').last().click();
+	await userEvent.keyboard('{Enter}');
+	await expect.poll(() => blocks.getBlockCount()).toBe(2);
+	await standStill();
+	const canvas = one('.block-editor-block-canvas').getBoundingClientRect();
+	const { top } = one(`[data-block="${blocks.getBlockOrder()[1]}"]`).getBoundingClientRect();
+	expect(top - canvas.top).toBeGreaterThan(50);
+});
+
 it('links a word to the typed address by a click into another text, and goes on there', async () => {
 	const content = text([paragraph('Ask Tom'), paragraph('Later')].join('\n\n'));
 	const { registry } = await open(addPost(141, { content }), 'post');
