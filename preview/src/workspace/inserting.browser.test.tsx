@@ -1,5 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { replaceClipboard } from '../testing/paste';
 import { addPost, button, control, open, press } from './scene';
@@ -194,6 +194,15 @@ it('begins the list of blocks at the selected one', async () => {
 	await press(button('Document Overview'));
 	await userEvent.keyboard('{Enter}!');
 	await expect.poll(outline).toEqual(['paragraph One', 'paragraph Two!']);
+});
+
+it('leaves the keyboard in the text while a click opens the list of blocks', async () => {
+	await write(887, 'One', 'Two');
+	const leave = vi.fn();
+	document.activeElement!.addEventListener('focusout', leave);
+	await button('Document Overview').click();
+	await expect.element(page.getByRole('treeitem').last()).toBeVisible();
+	expect(leave).not.toHaveBeenCalled();
 });
 
 it('goes on in the heading that was chosen in the outline', async () => {

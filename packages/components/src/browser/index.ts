@@ -81,7 +81,14 @@ export { Card, CardBody, CardHeader, Item as __experimentalItem } from './layout
 export { ResizableBox, type ResizableBoxProps, type ResizeDirection } from './layout/resizable-box';
 export { Tabs } from './layout/tabs';
 
-export { MODIFIER, TYPING, isTapped, keepSelected, wantsFocus } from './overlays/beside-text';
+export {
+	MODIFIER,
+	TYPING,
+	isClicked,
+	isTapped,
+	keepSelected,
+	wantsFocus,
+} from './overlays/beside-text';
 export {
 	Dropdown,
 	type DropdownArgs,

@@ -17,15 +17,19 @@ export function isTapped(): boolean {
 	return event instanceof PointerEvent && event.pointerType === 'touch';
 }
 
+/** Whether the mouse has opened what is just being rendered. */
+export function isClicked(): boolean {
+	const { event } = globalThis;
+	return event instanceof MouseEvent && event.detail > 0 && !isTapped();
+}
+
 /**
  * Whether what is just being rendered must take the focus. If a key has opened it, the button or the block shows the focus.
  * After a tap, the keyboard of the screen would stay and cover it. A click leaves the keyboard in the text or with the block.
  */
 export function wantsFocus(): boolean {
 	if (isTapped()) return true;
-	const { event } = globalThis;
-	const isClick = event instanceof MouseEvent && event.detail > 0;
-	return !isClick && document.activeElement!.matches(`:focus-visible:not(${FIELD})`);
+	return !isClicked() && document.activeElement!.matches(`:focus-visible:not(${FIELD})`);
 }
 
 /** Keeps a word that was selected, such as to colour it, from being replaced by the next letter or by Enter. */

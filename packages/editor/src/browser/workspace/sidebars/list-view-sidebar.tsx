@@ -1,5 +1,5 @@
 import { ListView } from '@veltrane/block-editor/browser';
-import { Button, Tabs } from '@veltrane/components/browser';
+import { Button, Tabs, isClicked } from '@veltrane/components/browser';
 import { __, _x } from '@veltrane/i18n';
 import { closeSmall } from '@veltrane/icons';
 import { useShortcut } from '@veltrane/keyboard-shortcuts/browser';
@@ -14,13 +14,17 @@ const CLASS = 'editor-list-view-sidebar';
 const focusInside = (panel: Element, list: Element | null) =>
 	(findTabbables(list)[0] ?? findTabbables(panel.querySelector('[role=tablist]'))[0])?.focus();
 
-/** The sidebar with the post's blocks as a tree, and with its outline. */
+/**
+ * The sidebar with the post's blocks as a tree, and with its outline. It takes the focus, unless a click has opened it: the
+ * next letters are for the text.
+ */
 export function ListViewSidebar() {
 	const { setIsListViewOpened } = useEditorActions();
 	const toggle = useEditor((editor) => editor.getListViewToggleRef());
 	const ref = useRef<HTMLDivElement>(null);
 	const [list, setList] = useState<HTMLElement | null>(null);
-	const isNew = useRef(true);
+	const [isByMouse] = useState(isClicked);
+	const isNew = useRef(!isByMouse);
 	useEffect(() => {
 		if (!list || !isNew.current) return;
 		isNew.current = false;
