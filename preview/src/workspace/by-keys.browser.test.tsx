@@ -533,6 +533,9 @@ it('writes on in the text after a click on whatever is around it', async () => {
 	await button('Options').click();
 	await keys('{Backspace} end');
 	const sizes = control('combobox', 'Font size');
+	// Nobody lets go of the mouse before the list is open, and such a click isn't counted.
+	const withoutCount = (event: Event) => Object.defineProperty(event, 'detail', { value: 0 });
+	addEventListener('click', withoutCount, { capture: true, once: true });
 	await sizes.click();
 	await keys('{Escape}');
 	await userEvent.selectOptions(sizes, 'Default');
@@ -549,6 +552,21 @@ it('writes on in the text after a click on whatever is around it', async () => {
 	await button('Remove Tag: dunes').click();
 	await keys('?');
 	await expect.poll(html).toBe(paragraph(`${words}!?`));
+});
+
+it('leaves the keyboard in a dialog of the page after a choice from its list', async () => {
+	await open(addPost(860, { content: { raw: paragraph('One') } }), 'post');
+	await page.getByText('One').last().click();
+	const dialog = document.body.appendChild(document.createElement('dialog'));
+	onTestFinished(() => dialog.remove());
+	dialog.innerHTML =
+		'<select aria-label="Reason"><option>One</option><option>Two</option></select>';
+	dialog.show();
+	const reasons = control('combobox', 'Reason');
+	await reasons.click();
+	await userEvent.keyboard('{Escape}');
+	await userEvent.selectOptions(reasons, 'Two');
+	await expect.element(reasons).toHaveFocus();
 });
 
 it('gives the keyboard to a field that a click brings up, and not to the text', async () => {

@@ -97,14 +97,22 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		if (event.detail === 0 || isTouch || isReached || isText) return;
 		leave(target.closest('label')?.control ?? target);
 	});
+	const openList = useEvent(({ target, pointerType }: PointerEvent) => {
+		const list = target as HTMLElement;
+		// A list opens at the press. Browsers then report no click, or one that isn't counted.
+		if (pointerType === 'mouse' && list.matches('select') && !list.closest(CANVAS)) {
+			clicked.current = list;
+		}
+	});
 	const drop = useEvent((event: Event) => {
 		// Selected words can be dragged, too.
 		const target = event.target as HTMLElement;
 		if (target.draggable && !target.closest(CANVAS)) leave(target);
 	});
 	const choose = useEvent(({ target }: Event) => {
+		const control = clicked.current;
 		// The next letter would choose another option.
-		if (target === clicked.current && clicked.current.matches('select')) writeOn();
+		if (target === control && control.matches('select') && !isInDialog(control)) writeOn();
 	});
 	const type = useEvent((event: KeyboardEvent) => {
 		const control = clicked.current;
@@ -139,11 +147,12 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		const stop = new AbortController();
 		const options = { capture: true, signal: stop.signal };
 		document.addEventListener('mousedown', press, options);
+		document.addEventListener('pointerdown', openList, options);
 		document.addEventListener('click', click, options);
 		document.addEventListener('dragend', drop, options);
 		document.addEventListener('change', choose, options);
 		// Before the content that a click has opened, which keeps some keys from the others.
 		window.addEventListener('keydown', type, options);
 		return () => stop.abort();
-	}, [press, click, drop, choose, type]);
+	}, [press, openList, click, drop, choose, type]);
 }
