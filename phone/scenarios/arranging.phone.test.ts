@@ -12,6 +12,7 @@ import {
 	gesturesAround,
 	host,
 	isIOS,
+	middleOf,
 	open,
 	paragraphs,
 	postOf,
@@ -21,6 +22,7 @@ import {
 	sheets,
 	swipeSheetDown,
 	tap,
+	tapAt,
 	tapInto,
 	touch,
 	type,
@@ -136,6 +138,18 @@ scenario('opens a sheet right after a move without the keyboard over it', async 
 	await swipeSheetDown();
 	await type('!');
 	expect(await savedHtml()).toBe(paragraphs('B', 'A!'));
+});
+
+scenario('removes a separator that the finger just misses', async () => {
+	const line = '<hr class="vt-block-separator has-alpha-channel-opacity"/>';
+	for (const distance of [-6, 6]) {
+		await open(postOf(paragraphs('One'), block('separator', line)));
+		const { x, y } = middleOf(find('Separator Block. Row 2'));
+		await tapAt({ x, y: y + distance });
+		await tap('Open Block Actions Menu');
+		await tap('Remove block');
+		expect(await savedHtml()).toBe(paragraphs('One'));
+	}
 });
 
 scenario('takes two quick taps for one', async () => {

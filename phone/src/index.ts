@@ -36,7 +36,7 @@ export { choose, escape, heard, listen, reading } from './user/listen';
 export { illegible, setTextSize } from './user/legible';
 export { field, fields, find, findAll, outline, views } from './user/look';
 export { misplaced } from './user/misplaced';
-export { hold, isInReach, middleOf, reveal, scroll, tap, touch } from './user/touch';
+export { hold, isInReach, middleOf, reveal, scroll, tap, tapAt, touch } from './user/touch';
 export { SITE, answerMedia, finishUpload, reportUpload } from './user/uploads';
 export { fill, focused, paste, press, submit, tapInto, type } from './user/write';
 export { focusedView } from './views/keyboard';

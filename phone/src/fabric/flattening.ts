@@ -33,6 +33,15 @@ function holdsViews(props: Props): boolean {
 	);
 }
 
+/** Whether a view with these properties shows something itself. */
+const isVisible = (props: Props): boolean =>
+	Boolean(props.backgroundColor || props.testID || props.boxShadow || props.outlineWidth) ||
+	Object.keys(props).some((name) => /^border\w*Width$/.test(name) && props[name] != null);
+
+/** Whether React Native puts a view on the screen, where it can be touched. */
+export const isPutOnScreen = ({ name, props }: View): boolean =>
+	name !== 'RCTView' || holdsViews(props) || isVisible(props);
+
 /** Whether a view that gets new properties begins or ceases to hold the views inside it. */
 export const changesHold = ({ name }: View, before: Props, now: Props): boolean =>
 	name === 'RCTView' && holdsViews(before) !== holdsViews(now);

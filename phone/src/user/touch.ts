@@ -1,5 +1,6 @@
 /** A user who touches the screen with one finger. */
 import { emitInput } from '../fabric/events';
+import { isPutOnScreen } from '../fabric/flattening';
 import { screen } from '../fabric/tree';
 import { behaviours, type Frame, type Point, type View } from '../fabric/view';
 import { chooseAction } from '../modules/action-sheet';
@@ -52,7 +53,7 @@ function viewAt(point: Point, view: View): View | undefined {
 		const found = viewAt(point, child);
 		if (found) return found;
 	}
-	return isInside && pointerEvents !== 'box-none' ? view : undefined;
+	return isInside && pointerEvents !== 'box-none' && isPutOnScreen(view) ? view : undefined;
 }
 
 /** Scrolls the views around a view until its middle is visible. */
@@ -76,6 +77,15 @@ function putFinger(view: View, point: Point) {
 	emitInput(view, 'topTouchStart', { ...finger, touches: [finger], changedTouches: [finger] });
 	return (end: 'topTouchEnd' | 'topTouchCancel') =>
 		emitInput(view, end, { ...finger, touches: [], changedTouches: [finger] });
+}
+
+/** Taps a point of the screen for a short time, and waits until the editor has reacted. */
+export async function tapAt(point: Point): Promise<void> {
+	const view = viewAt(point, sheets().at(-1) ?? screen)!;
+	const lift = natively(() => putFinger(view, point));
+	await wait(50);
+	natively(() => lift('topTouchEnd'));
+	await wait(AFTER_A_TAP);
 }
 
 /** Presses a view until its long press takes effect, and waits until the editor has reacted. */

@@ -22,7 +22,8 @@ export function SeparatorEdit({
 	const color = useColorProps(attributes).style.backgroundColor as string | undefined;
 	return (
 		<HorizontalRule
-			{...useBlockProps({ style: styles.touchArea })}
+			// A phone would leave out a view that shows nothing, and with it the area.
+			{...useBlockProps({ collapsable: false, style: styles.touchArea })}
 			lineStyle={color && { backgroundColor: color }}
 		/>
 	);
