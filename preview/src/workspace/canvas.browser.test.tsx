@@ -397,12 +397,14 @@ it('shows the colours that a container gives to the headings and buttons in it',
 	]);
 });
 
-it("shows the button of a selected dark group, and leaves the group's last line to the mouse", async () => {
+it('leads from a text to the dark group around it, whose button one can see, and back', async () => {
 	const reef = createBlock('core/paragraph', { content: 'Reef' });
 	const group = createBlock('core/group', { style: { color: { background: '#111' } } }, [reef]);
-	const { blocks, registry } = await open(addPost(160, { content: text(serialize([group])) }));
+	const { blocks } = await open(addPost(160, { content: text(serialize([group])) }));
 	const [{ clientId, innerBlocks }] = blocks.getBlocks() as [ReturnType<typeof createBlock>];
-	registry.dispatch(blockEditorStore).selectBlock(clientId);
+	await page.getByText('Reef').last().click();
+	await button('Navigate Up').click();
+	await expect.poll(blocks.getSelectedBlockClientId).toBe(clientId);
 	const ground = () => getComputedStyle(one('.block-editor-block-list__appender'));
 	await expect.poll(() => ground().backgroundColor).toBe('rgb(0, 0, 0)');
 	await page.getByText('Reef').last().click();

@@ -1,13 +1,15 @@
+import { ToolbarButton, ToolbarGroup } from '@veltrane/components';
 import { useEvent } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { isKeyboardEvent } from '@veltrane/keycodes';
-import { useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 import { store } from '../../store';
 import { BlockToolbar as Tools } from '../../toolbar/block-toolbar';
+import { NavigateUpIcon } from '../../toolbar/floating-toolbar/icons';
 import { useSpokenPlace } from '../../toolbar/use-spoken-place';
 import { useBlockRef } from '../canvas/block-refs';
-import { BLOCK, getFrame } from '../canvas/keyboard';
+import { BLOCK, getFrame, useGoToBlock } from '../canvas/keyboard';
 import { TextKeys } from './text-keys';
 
 const getStops = (toolbar: HTMLElement): HTMLElement[] =>
@@ -162,10 +164,28 @@ export function BlockToolbar() {
 			aria-label={__('Block tools')}
 			style={{ display: 'contents' }}
 		>
+			{clientId && <ContainerButton clientId={clientId} />}
 			<Tools />
 			{clientId && <TextKeys clientId={clientId} />}
 			{clientId && <SpokenPlace clientId={clientId} />}
 		</div>
+	);
+}
+
+/** Leads to the container of the selected block. Clicks hardly do: they go to the nearest text. */
+function ContainerButton({ clientId }: { clientId: string }): ReactNode {
+	const container = useSelect((select) => select(store).getBlockRootClientId(clientId), [clientId]);
+	const goToBlock = useGoToBlock();
+	return (
+		container && (
+			<ToolbarGroup>
+				<ToolbarButton
+					title={__('Navigate Up')}
+					icon={NavigateUpIcon}
+					onClick={() => goToBlock(container)}
+				/>
+			</ToolbarGroup>
+		)
 	);
 }
 

@@ -5,8 +5,8 @@ import { isRTL } from '@veltrane/i18n';
 const getDirection = () => isRTL() && { transform: [{ scaleX: -1 }] };
 
 /** The icon for selecting the container of a block. */
-export const NavigateUpIcon = () => (
-	<SVG width={24} height={24} viewBox="0 0 24 24" fill="white" style={getDirection()}>
+export const NavigateUpIcon = ({ size = 24, ...props }: SVGProps & { size?: number }) => (
+	<SVG width={size} height={size} viewBox="0 0 24 24" {...props} style={getDirection()}>
 		<Path d="M11 5l6 6-1.4 1.4L12 8.8V18h10v2H10V8.8l-3.6 3.6L5 11z" />
 	</SVG>
 );

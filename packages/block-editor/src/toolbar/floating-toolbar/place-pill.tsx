@@ -44,6 +44,8 @@ const useStyles = createStyles((colors) => ({
 	divider: { width: 1, height: 28, backgroundColor: 'white', opacity: 0.4 },
 }));
 
+const whiteArrow = <NavigateUpIcon fill="white" />;
+
 interface PlacePillProps {
 	clientId: string;
 	parentId: string | null;
@@ -75,7 +77,7 @@ export function PlacePill({ clientId, parentId, isShown }: PlacePillProps): Reac
 						<ToolbarGroup passedStyle={styles.group}>
 							<ToolbarButton
 								title={__('Navigate Up')}
-								icon={NavigateUpIcon}
+								icon={whiteArrow}
 								onClick={() => selectBlock(parentId)}
 							/>
 						</ToolbarGroup>
