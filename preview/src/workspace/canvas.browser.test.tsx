@@ -411,6 +411,27 @@ it('leads from a text to the dark group around it, whose button one can see, and
 	await expect.poll(blocks.getSelectedBlockClientId).toBe(innerBlocks[0]!.clientId);
 });
 
+it('offers whoever writes in a list, a quote or a button what belongs to the whole of it', async () => {
+	const content = [
+		createBlock('core/list', {}, [createBlock('core/list-item', { content: 'Rope' })]),
+		createBlock('core/quote', {}, [createBlock('core/paragraph', { content: 'Ahoy' })]),
+		createBlock('core/buttons', {}, [createBlock('core/button', { text: 'Aboard' })]),
+	];
+	const { blocks } = await open(addPost(162, { content: text(serialize(content)) }));
+	await page.getByText('Rope').last().click();
+	await button('Ordered').click();
+	await page.getByRole('textbox', { name: 'Start value' }).fill('5');
+	await page.getByText('Ahoy').last().click();
+	await button('Add citation').click();
+	await userEvent.keyboard('Ola');
+	await page.getByText('Aboard').last().click();
+	await button('Change items justification').click();
+	await page.getByText('Justify items center').click();
+	await expect
+		.poll(() => blocks.getBlocks().map(({ attributes }) => attributes))
+		.toMatchObject([{ start: 5 }, { citation: 'Ola' }, { layout: { justifyContent: 'center' } }]);
+});
+
 it('puts no light ground behind white words on black', async () => {
 	const code =
 		'<!-- vt:code -->\n<pre class="vt-block-code"><code>say</code></pre>\n<!-- /vt:code -->';

@@ -75,29 +75,33 @@ function ListControls({
 	);
 	const outdent = useOutdentNestedList(clientId);
 	return (
-		<BlockControls group="block">
-			<ToolbarButton
-				icon={isRTL() ? formatListBulletsRTL : formatListBullets}
-				title={__('Unordered')}
-				hint={__('Convert to unordered list')}
-				isActive={ordered === false}
-				onClick={() => setAttributes({ ordered: false })}
-			/>
-			<ToolbarButton
-				icon={isRTL() ? formatListNumberedRTL : formatListNumbered}
-				title={__('Ordered')}
-				hint={__('Convert to ordered list')}
-				isActive={ordered === true}
-				onClick={() => setAttributes({ ordered: true })}
-			/>
-			<ToolbarButton
-				icon={isRTL() ? formatOutdentRTL : formatOutdent}
-				title={__('Outdent')}
-				hint={__('Outdent list item')}
-				isDisabled={!isNested}
-				onClick={outdent}
-			/>
-		</BlockControls>
+		<>
+			<BlockControls group="block" __experimentalShareWithChildBlocks>
+				<ToolbarButton
+					icon={isRTL() ? formatListBulletsRTL : formatListBullets}
+					title={__('Unordered')}
+					hint={__('Convert to unordered list')}
+					isActive={ordered === false}
+					onClick={() => setAttributes({ ordered: false })}
+				/>
+				<ToolbarButton
+					icon={isRTL() ? formatListNumberedRTL : formatListNumbered}
+					title={__('Ordered')}
+					hint={__('Convert to ordered list')}
+					isActive={ordered === true}
+					onClick={() => setAttributes({ ordered: true })}
+				/>
+			</BlockControls>
+			<BlockControls group="block">
+				<ToolbarButton
+					icon={isRTL() ? formatOutdentRTL : formatOutdent}
+					title={__('Outdent')}
+					hint={__('Outdent list item')}
+					isDisabled={!isNested}
+					onClick={outdent}
+				/>
+			</BlockControls>
+		</>
 	);
 }
 

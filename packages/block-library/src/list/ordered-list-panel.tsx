@@ -23,7 +23,7 @@ export function OrderedListPanel({
 	setAttributes,
 }: OrderedListPanelProps): ReactNode {
 	return (
-		<InspectorControls>
+		<InspectorControls __experimentalShareWithChildBlocks>
 			<PanelBody title={__('Settings')}>
 				<StartValue start={start} onChange={(value) => setAttributes({ start: value })} />
 				<SelectControl

@@ -63,7 +63,7 @@ export function Caption({
 	return (
 		<>
 			{showToolbarButton && (
-				<BlockControls group="block">
+				<BlockControls group="block" __experimentalShareWithChildBlocks>
 					<ToolbarButton
 						icon={icon}
 						title={isShown ? removeLabel : addLabel}

@@ -4,13 +4,16 @@ import {
 	BlockControls,
 	InnerBlocks,
 	type InnerBlocksOptions,
+	IsInPage,
 	OnBackground,
 	getBackground,
 } from '@veltrane/block-editor';
+import { store } from '@veltrane/block-editor/store';
 import { BlockQuotation } from '@veltrane/components';
+import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { verse } from '@veltrane/icons';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { Caption } from '../media/caption';
 import { useMarkupMigration } from '../containers/use-markup-migration';
 import { useThemeTextColor } from '../text/style';
@@ -25,8 +28,14 @@ const inside: InnerBlocksOptions = {
 };
 
 export function QuoteEdit(props: BlockEditProps<QuoteAttributes>): ReactNode {
-	const { attributes, insertBlocksAfter, isSelected, setAttributes, style } = props;
+	const { attributes, clientId, insertBlocksAfter, isSelected, setAttributes, style } = props;
 	const { textAlign } = attributes;
+	const isInPage = useContext(IsInPage);
+	// The button of the citation is also in the toolbar of the quoted texts there.
+	const isTextSelected = useSelect(
+		(select) => isInPage && select(store).hasSelectedInnerBlock(clientId),
+		[isInPage, clientId],
+	);
 	const lineColor = useThemeTextColor(style);
 	useMarkupMigration(props, 'value', migrateToQuoteV2);
 	return (
@@ -48,7 +57,8 @@ export function QuoteEdit(props: BlockEditProps<QuoteAttributes>): ReactNode {
 					<InnerBlocks {...inside} />
 				</OnBackground>
 				<Caption
-					{...{ attributes, insertBlocksAfter, isSelected, setAttributes, textAlign }}
+					{...{ attributes, insertBlocksAfter, setAttributes, textAlign }}
+					isSelected={isSelected || isTextSelected}
 					attributeKey="citation"
 					tagName="p"
 					__unstableMobileNoFocusOnMount

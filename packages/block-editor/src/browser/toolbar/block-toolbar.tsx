@@ -5,6 +5,7 @@ import { __ } from '@veltrane/i18n';
 import { isKeyboardEvent } from '@veltrane/keycodes';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { store } from '../../store';
+import { BlockControls } from '../../toolbar/block-controls';
 import { BlockToolbar as Tools } from '../../toolbar/block-toolbar';
 import { NavigateUpIcon } from '../../toolbar/floating-toolbar/icons';
 import { useSpokenPlace } from '../../toolbar/use-spoken-place';
@@ -165,6 +166,7 @@ export function BlockToolbar() {
 			style={{ display: 'contents' }}
 		>
 			{clientId && <ContainerButton clientId={clientId} />}
+			<BlockControls.Slot group="parent" />
 			<Tools />
 			{clientId && <TextKeys clientId={clientId} />}
 			{clientId && <SpokenPlace clientId={clientId} />}

@@ -1,10 +1,18 @@
-import { type Block, type BlockType, getBlockType } from '@veltrane/blocks';
+import { type Block, type BlockType, getBlockType, hasBlockSupport } from '@veltrane/blocks';
 import { withFilters } from '@veltrane/components';
 import { useSelect } from '@veltrane/data/react';
-import { type Dispatch, type ReactNode, type SetStateAction, memo, useState } from 'react';
+import {
+	type Dispatch,
+	type ReactNode,
+	type SetStateAction,
+	memo,
+	useContext,
+	useState,
+} from 'react';
 import type { LayoutChangeEvent } from 'react-native';
 import { View } from 'react-native';
 import { BlockEdit } from '../../edit-context';
+import { IsInPage } from '../../edit-context/is-in-page';
 import { GlobalStylesContext, type MergedStyle } from '../../styles/global-styles';
 import { useLayout } from '../../styles/layout';
 import { unlock } from '../../lock-unlock';
@@ -72,7 +80,14 @@ function mergeWrapperProps(
 	};
 }
 
+/** The containers that share their controls with the texts in them, although their types don't say so. */
+const SHARING = ['core/list', 'core/quote'];
+
 function useBlockState({ clientId, rootClientId, name, isSelected }: FilteredBlockProps) {
+	// Clicks in a browser lead into a container, past its own buttons.
+	const sharesControls =
+		useContext(IsInPage) &&
+		hasBlockSupport(name, '__experimentalExposeControlsToChildren', SHARING.includes(name));
 	return useSelect(
 		(select) => {
 			const {
@@ -94,9 +109,10 @@ function useBlockState({ clientId, rootClientId, name, isSelected }: FilteredBlo
 					isSelected ||
 					(isFirstMultiSelectedBlock(clientId) &&
 						getMultiSelectedBlockClientIds().every((id) => getBlockName(id) === name)),
+				mayDisplayParentControls: sharesControls && hasSelectedInnerBlock(clientId),
 			};
 		},
-		[clientId, rootClientId, name, isSelected],
+		[clientId, rootClientId, name, isSelected, sharesControls],
 	);
 }
 
@@ -161,6 +177,7 @@ function BlockView(props: FilteredBlockProps): ReactNode {
 						__unstableLayoutClassNames={props.__unstableLayoutClassNames}
 						wrapperProps={wrapperProps}
 						mayDisplayControls={state.mayDisplayControls}
+						mayDisplayParentControls={state.mayDisplayParentControls}
 						blockEditingMode={state.blockEditingMode}
 					/>
 					<ContentRuler setWidth={setContentWidth} />

@@ -3,7 +3,11 @@ import { deprecated } from '@veltrane/deprecated';
 import { Children, type ComponentProps, type ReactNode, useContext } from 'react';
 import { View } from 'react-native';
 import { BlockErrorBoundary } from '../../canvas/block/error-boundary';
-import { mayDisplayControlsKey, useBlockEditContext } from '../../edit-context';
+import {
+	mayDisplayControlsKey,
+	mayDisplayParentControlsKey,
+	useBlockEditContext,
+} from '../../edit-context';
 import { IsInPage } from '../../edit-context/is-in-page';
 import { BlockSettingsButton } from '../../toolbar/block-settings-button';
 import { type InspectorControlsGroup, inspectorControlGroups } from './groups';
@@ -35,18 +39,26 @@ export interface InspectorControlsProps extends GroupProps {
 	/** Used only by the browser edition, as is `resetAllFilter`. */
 	label?: string;
 	resetAllFilter?: unknown;
+	/** Whether the controls are also shown while a block inside this one is selected. */
+	__experimentalShareWithChildBlocks?: boolean;
 }
 
 /**
  * Adds controls to the settings of the current block, if the block may show any. The block's toolbar then
  * shows the button that opens the settings.
  */
-export function InspectorControls({ children, ...groupProps }: InspectorControlsProps): ReactNode {
+export function InspectorControls({
+	children,
+	__experimentalShareWithChildBlocks: isShared,
+	...groupProps
+}: InspectorControlsProps): ReactNode {
 	// In a browser, the settings are always visible in the sidebar, so there is no button for them.
 	const isInPage = useContext(IsInPage);
 	const block = useBlockEditContext();
 	const found = findGroup('InspectorControlsFill', groupProps);
-	if (!found || !block[mayDisplayControlsKey] || Children.toArray(children).length === 0) {
+	const mayDisplay =
+		block[mayDisplayControlsKey] || (isShared && block[mayDisplayParentControlsKey]);
+	if (!found || !mayDisplay || Children.toArray(children).length === 0) {
 		return null;
 	}
 	return (
