@@ -403,12 +403,23 @@ it('leads from a text to the dark group around it, whose button one can see, and
 	const { blocks } = await open(addPost(160, { content: text(serialize([group])) }));
 	const [{ clientId, innerBlocks }] = blocks.getBlocks() as [ReturnType<typeof createBlock>];
 	await page.getByText('Reef').last().click();
-	await button('Navigate Up').click();
+	await button('Navigate Up: Group').click();
 	await expect.poll(blocks.getSelectedBlockClientId).toBe(clientId);
 	const ground = () => getComputedStyle(one('.block-editor-block-list__appender'));
 	await expect.poll(() => ground().backgroundColor).toBe('rgb(0, 0, 0)');
 	await page.getByText('Reef').last().click();
 	await expect.poll(blocks.getSelectedBlockClientId).toBe(innerBlocks[0]!.clientId);
+});
+
+it('gives the keyboard to the columns to which the toolbar leads from one of them', async () => {
+	const reef = createBlock('core/paragraph', { content: 'Reef' });
+	const columns = createBlock('core/columns', {}, [createBlock('core/column', {}, [reef])]);
+	const { blocks } = await open(addPost(156, { content: text(serialize([columns])) }));
+	await page.getByText('Reef').last().click();
+	await button('Navigate Up: Column').click();
+	await button('Navigate Up: Columns').click();
+	await userEvent.keyboard('{Delete}');
+	await expect.poll(() => blocks.getBlocks().map(({ name }) => name)).not.toContain(columns.name);
 });
 
 it('offers whoever writes in a list, a quote or a button what belongs to the whole of it', async () => {

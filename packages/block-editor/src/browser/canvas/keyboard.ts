@@ -37,7 +37,7 @@ const ACTIONS: Readonly<Record<string, string>> = {
  * caret. Without a caret, focuses the block's text area if it has one, or else its frame.
  */
 function giveKeyboard(registry: Registry, block: HTMLElement, last?: HTMLElement): void {
-	if (block.contains(document.activeElement)) return;
+	if (document.activeElement?.closest(BLOCK) === block) return;
 	const hasCaret = registry.select(store).getSelectionStart().attributeKey !== undefined;
 	const text = [
 		...block.querySelectorAll<HTMLElement>(hasCaret ? '[contenteditable]' : 'textarea'),

@@ -1,11 +1,14 @@
 import { ToolbarButton, ToolbarGroup } from '@veltrane/components';
+import { createStyles, fontSize, spacing } from '@veltrane/components/style';
 import { useEvent } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { isKeyboardEvent } from '@veltrane/keycodes';
 import { type ReactNode, useEffect, useRef } from 'react';
+import { Text } from 'react-native';
 import { store } from '../../store';
 import { BlockControls } from '../../toolbar/block-controls';
+import { useBlockDisplayTitle } from '../../toolbar/block-title';
 import { BlockToolbar as Tools } from '../../toolbar/block-toolbar';
 import { NavigateUpIcon } from '../../toolbar/floating-toolbar/icons';
 import { useSpokenPlace } from '../../toolbar/use-spoken-place';
@@ -174,18 +177,30 @@ export function BlockToolbar() {
 	);
 }
 
-/** Leads to the container of the selected block. Clicks hardly do: they go to the nearest text. */
+const useStyles = createStyles((colors) => ({
+	label: { paddingEnd: spacing.small, fontSize: fontSize.small, color: colors.text },
+}));
+
+/**
+ * Leads to the container of the selected block, by its name: that is where one looks for the width of a column or the
+ * colour behind a group. Clicks hardly lead there, as they go to the nearest text.
+ */
 function ContainerButton({ clientId }: { clientId: string }): ReactNode {
 	const container = useSelect((select) => select(store).getBlockRootClientId(clientId), [clientId]);
+	const title = useBlockDisplayTitle({ clientId: container, maximumLength: 20 });
+	const { label } = useStyles();
 	const goToBlock = useGoToBlock();
 	return (
 		container && (
 			<ToolbarGroup>
 				<ToolbarButton
-					title={__('Navigate Up')}
+					title={`${__('Navigate Up')}: ${title}`}
 					icon={NavigateUpIcon}
+					fixedRatio={false}
 					onClick={() => goToBlock(container)}
-				/>
+				>
+					<Text style={label}>{title}</Text>
+				</ToolbarButton>
 			</ToolbarGroup>
 		)
 	);
