@@ -443,6 +443,16 @@ it('offers whoever writes in a list, a quote or a button what belongs to the who
 		.toMatchObject([{ start: 5 }, { citation: 'Ola' }, { layout: { justifyContent: 'center' } }]);
 });
 
+it('keeps the caption of a picture at a side with the picture', async () => {
+	const canvas = Object.assign(document.createElement('canvas'), { width: 200, height: 100 });
+	const picture = { url: canvas.toDataURL(), align: 'right', caption: 'At rest' };
+	const content = text(serialize([createBlock('core/image', picture)]));
+	await open(addPost(163, { content }));
+	const edge = (element: Element) => element.getBoundingClientRect();
+	const words = () => edge(page.getByText('At rest').last().element());
+	await expect.poll(() => edge(block('At rest')).right - words().left).toBeLessThan(200);
+});
+
 it('puts no light ground behind white words on black', async () => {
 	const code =
 		'<!-- vt:code -->\n<pre class="vt-block-code"><code>say</code></pre>\n<!-- /vt:code -->';
