@@ -128,7 +128,7 @@ test('a burst of colours reaches the block whole', async () => {
 
 test('the video block of the core takes a hosted video, and an ordinary one in its place', async () => {
 	const caption = '<figcaption class="vt-element-caption">Sea</figcaption>';
-	const { savedHtml } = await open(
+	const { host, savedHtml } = await open(
 		`<!-- vt:video --><figure class="vt-block-video">${caption}</figure><!-- /vt:video -->`,
 	);
 	await choose('Add video');
@@ -146,15 +146,19 @@ test('the video block of the core takes a hosted video, and an ordinary one in i
 		await userEvent.keyboard('{Enter}');
 	};
 	await typeAddress('https://site.example/a.mp4');
-	await expect
-		.poll(savedHtml)
-		.toBe(
-			`<!-- vt:video -->\n<figure class="vt-block-video"><video controls src="https://site.example/a.mp4"></video>${caption}</figure>\n<!-- /vt:video -->`,
-		);
+	const ordinary = `<!-- vt:video -->\n<figure class="vt-block-video"><video controls src="https://site.example/a.mp4"></video>${caption}</figure>\n<!-- /vt:video -->`;
+	await expect.poll(savedHtml).toBe(ordinary);
 
-	await typeAddress('https://reelix.example/v/Film0007');
-	await expect.poll(savedHtml).toContain('<!-- vt:embed ');
-	expect(await savedHtml()).toContain(caption);
+	for (const [provider, address] of [
+		['youtube', 'https://youtu.be/a1b2c3'],
+		['reelix', 'https://reelix.example/v/Film0007'],
+	] as const) {
+		host.emit('updateHtml', { html: ordinary });
+		await press(/Video Block/);
+		await typeAddress(address);
+		await expect.poll(savedHtml).toContain(`"providerNameSlug":"${provider}"`);
+		expect(await savedHtml()).toContain(caption);
+	}
 });
 
 test('a film that is less wide than usual is shown down to its controls', async () => {

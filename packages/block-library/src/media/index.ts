@@ -1,4 +1,5 @@
-// The components from which media blocks in other packages are built.
+// What media blocks in other packages are built from.
+export { createUpgradedEmbedBlock } from '../embed/providers';
 export { CaptionedMedia } from './captioned-media';
 export { ReplaceButton } from './replace-button';
 export { useIsJustInserted } from './selection';
