@@ -14,6 +14,7 @@ import { __, _x, sprintf } from '@veltrane/i18n';
 import { audio as icon } from '@veltrane/icons';
 import { store as noticesStore } from '@veltrane/notices';
 import type { ReactNode } from 'react';
+import { createUpgradedEmbedBlock } from '../embed/providers';
 import { CaptionedMedia } from '../media/captioned-media';
 import { isWebAddress } from '../media/is-web-address';
 import { PlaybackSwitches } from '../media/playback-switches';
@@ -32,8 +33,8 @@ const describeCaption = (caption?: string): string =>
 		: __('Audio caption. Empty');
 
 export function AudioEdit(props: AudioEditProps): ReactNode {
-	const { attributes, clientId, isSelected, setAttributes } = props;
-	const { id, src } = attributes;
+	const { attributes, clientId, isSelected, onReplace, setAttributes } = props;
+	const { align, caption, className, id, src } = attributes;
 	const { createErrorNotice } = useDispatch(noticesStore);
 	const isJustInserted = useIsJustInserted(clientId, isSelected);
 	const sources = {
@@ -44,10 +45,18 @@ export function AudioEdit(props: AudioEditProps): ReactNode {
 			if (url === src) {
 				return;
 			}
-			if (isWebAddress(url)) {
-				setAttributes({ src: url, id: undefined });
-			} else {
+			if (!isWebAddress(url)) {
 				createErrorNotice(__('Invalid URL. Audio file not found.'));
+				return;
+			}
+			// An audio element can't play the page of a song, so the block becomes an embed, as a video does.
+			const embed = createUpgradedEmbedBlock({
+				attributes: { url, align, caption, className },
+			});
+			if (embed && onReplace) {
+				onReplace([embed]);
+			} else {
+				setAttributes({ src: url, id: undefined });
 			}
 		},
 	};

@@ -404,7 +404,7 @@ scenario('a photo that takes long to come leaves the one that was chosen after i
 	}),
 );
 
-scenario('a video takes a typed address, and plays outside the post', async () => {
+scenario('a typed address becomes a film that plays outside the post, or an embed', async () => {
 	const typeAddress = async (url: string) => {
 		await tap('Insert from URL');
 		await fill(find('Type a URL'), `${url} `);
@@ -425,19 +425,24 @@ scenario('a video takes a typed address, and plays outside the post', async () =
 	await wait(500);
 	expect(links).toHaveLength(isIOS ? 0 : 1);
 
-	await open(
-		block(
-			'video',
-			`<figure class="vt-block-video alignleft own"><video controls src="${SITE}/a.mp4"></video><figcaption class="vt-element-caption">Sea</figcaption></figure>`,
-			{ align: 'left', className: 'own' },
-		),
-	);
-	await tap(/^Video Block/);
-	await tap('Edit video');
-	await typeAddress('https://youtu.be/a');
-	expect(await savedHtml()).toMatch(
-		/vt:embed .*"providerNameSlug".*"align":"left","className":"own.*<figcaption class="vt-element-caption">Sea</s,
-	);
+	for (const [name, title, replace] of [
+		['video', /^Video Block/, 'Edit video'],
+		['audio', /^Audio Block/, 'Replace audio'],
+	] as const) {
+		await open(
+			block(
+				name,
+				`<figure class="vt-block-${name} alignleft own"><${name} controls src="${SITE}/a.mp4"></${name}><figcaption class="vt-element-caption">Sea</figcaption></figure>`,
+				{ align: 'left', className: 'own' },
+			),
+		);
+		await tap(title);
+		await tap(replace);
+		await typeAddress('https://youtu.be/a');
+		expect(await savedHtml()).toMatch(
+			/vt:embed .*"providerNameSlug".*"align":"left","className":"own.*<figcaption class="vt-element-caption">Sea</s,
+		);
+	}
 });
 
 ['Video', 'Audio', 'File', 'Media & Text', 'Gallery'].forEach((title, index) =>
