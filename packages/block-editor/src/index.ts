@@ -23,6 +23,7 @@ export {
 	BlockEdit,
 	RecursionProvider,
 	Warning,
+	mayDisplayParentControlsKey,
 	useBlockEditContext,
 	useHasRecursion,
 	useSettings,

@@ -405,6 +405,8 @@ it('leads from a text to the dark group around it, whose button one can see, and
 	await page.getByText('Reef').last().click();
 	await button('Navigate Up: Group').click();
 	await expect.poll(blocks.getSelectedBlockClientId).toBe(clientId);
+	// The browser draws no second frame around the group.
+	await expect.poll(() => getComputedStyle(document.activeElement!).outlineWidth).toBe('0px');
 	const ground = () => getComputedStyle(one('.block-editor-block-list__appender'));
 	await expect.poll(() => ground().backgroundColor).toBe('rgb(0, 0, 0)');
 	await page.getByText('Reef').last().click();

@@ -1,4 +1,10 @@
-import { BlockControls, RichText, type RichTextProps } from '@veltrane/block-editor';
+import {
+	BlockControls,
+	RichText,
+	type RichTextProps,
+	mayDisplayParentControlsKey,
+	useBlockEditContext,
+} from '@veltrane/block-editor';
 import {
 	type Block,
 	type BlockAttributeValues,
@@ -45,7 +51,9 @@ export function Caption({
 }: CaptionProps): ReactNode {
 	const value = attributes[attributeKey];
 	const isEmpty = RichText.isEmpty(value);
-	const [isShown, setIsShown] = useIsShown(isEmpty, isSelected);
+	// The button is then also in the toolbar of the texts in the block.
+	const { [mayDisplayParentControlsKey]: isTextSelected = false } = useBlockEditContext();
+	const [isShown, setIsShown] = useIsShown(isEmpty, isSelected || isTextSelected);
 	const focusWhenEmpty = useCallback(
 		(view: MarquetView | null) => {
 			if (isEmpty) {

@@ -4,16 +4,13 @@ import {
 	BlockControls,
 	InnerBlocks,
 	type InnerBlocksOptions,
-	IsInPage,
 	OnBackground,
 	getBackground,
 } from '@veltrane/block-editor';
-import { store } from '@veltrane/block-editor/store';
 import { BlockQuotation } from '@veltrane/components';
-import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
 import { verse } from '@veltrane/icons';
-import { type ReactNode, useContext } from 'react';
+import type { ReactNode } from 'react';
 import { Caption } from '../media/caption';
 import { useMarkupMigration } from '../containers/use-markup-migration';
 import { useThemeTextColor } from '../text/style';
@@ -28,14 +25,8 @@ const inside: InnerBlocksOptions = {
 };
 
 export function QuoteEdit(props: BlockEditProps<QuoteAttributes>): ReactNode {
-	const { attributes, clientId, insertBlocksAfter, isSelected, setAttributes, style } = props;
+	const { attributes, insertBlocksAfter, isSelected, setAttributes, style } = props;
 	const { textAlign } = attributes;
-	const isInPage = useContext(IsInPage);
-	// The button of the citation is also in the toolbar of the quoted texts there.
-	const isTextSelected = useSelect(
-		(select) => isInPage && select(store).hasSelectedInnerBlock(clientId),
-		[isInPage, clientId],
-	);
 	const lineColor = useThemeTextColor(style);
 	useMarkupMigration(props, 'value', migrateToQuoteV2);
 	return (
@@ -57,8 +48,7 @@ export function QuoteEdit(props: BlockEditProps<QuoteAttributes>): ReactNode {
 					<InnerBlocks {...inside} />
 				</OnBackground>
 				<Caption
-					{...{ attributes, insertBlocksAfter, setAttributes, textAlign }}
-					isSelected={isSelected || isTextSelected}
+					{...{ attributes, insertBlocksAfter, isSelected, setAttributes, textAlign }}
 					attributeKey="citation"
 					tagName="p"
 					__unstableMobileNoFocusOnMount

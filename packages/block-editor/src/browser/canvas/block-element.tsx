@@ -26,7 +26,6 @@ import { useArrangement } from './layout-list';
 interface BlockProps extends BlockListBlockProps {
 	name: string;
 	attributes: BlockAttributeValues;
-	isSelected: boolean;
 	onFocus: () => void;
 	wrapperProps?: RootProps;
 	__unstableLayoutClassNames?: string;
@@ -83,7 +82,6 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 			inert={isInert}
 			className={clsx('block-editor-block-list__block', className, {
 				'is-editing-disabled': isDisabled,
-				'is-selected': props.isSelected,
 				alignwide: align === 'wide',
 				alignfull: align === 'full',
 			})}

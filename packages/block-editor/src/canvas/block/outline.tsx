@@ -36,6 +36,10 @@ function getOutlineForm({
 	return !blockCategory || blockCategory === 'embed' ? 'compact' : 'full';
 }
 
+/** Whether a selected block has a frame of its own, or a picture with one. A text only shows the caret. */
+export const showsSelection = (block: OutlinedBlock): boolean =>
+	block.blockCategory !== 'text' || getOutlineForm(block) !== undefined;
+
 const LINE = 2;
 const OUTSIDE = -6;
 

@@ -28,7 +28,7 @@ import { explainStop, hasStopped, useUploadOfBlock } from '../../media/uploads/u
 import { IsInPage } from '../../edit-context/is-in-page';
 import { store } from '../../store';
 import { BlockErrorBoundary, BlockErrorWarning } from './error-boundary';
-import { BlockOutline } from './outline';
+import { BlockOutline, showsSelection } from './outline';
 import { SelectedName } from './selected-name';
 import { useScrollToBlock } from './use-scroll-to-block';
 
@@ -49,7 +49,11 @@ interface BlockTouchWrapperProps extends BlockFrameProps {
 	children?: ReactNode;
 }
 
-const styles = StyleSheet.create({ touchable: { flex: 1 } });
+const styles = StyleSheet.create({
+	touchable: { flex: 1 },
+	// A browser ignores the width unless the style is set, too.
+	framed: { outlineStyle: 'solid', outlineWidth: 0 },
+});
 
 /**
  * Passes the block's own view through the memoized frame: the view changes with every letter, while the frame
@@ -72,9 +76,9 @@ export function BlockTouchWrapper({
 	...frame
 }: BlockTouchWrapperProps): ReactNode {
 	const { clientId, name, isSelected, isDescendentBlockSelected } = frame;
-	// In a browser, the block has the role "group", as an HTML button can't contain text fields or other
-	// buttons.
-	const role = useContext(IsInPage) ? 'group' : undefined;
+	const isInPage = useContext(IsInPage);
+	// The browser would draw a second frame around the selected block when it has the focus.
+	const isFramed = isInPage && isSelected && showsSelection(frame);
 	const elementRef = useRef<View>(null);
 	const [wayBack, setWayBack] = useState<ViewProps>();
 	const onLayout = useScrollToBlock({ clientId, isSelected, elementRef });
@@ -99,10 +103,11 @@ export function BlockTouchWrapper({
 		>
 			<View
 				ref={elementRef}
-				role={role}
+				// An HTML button can't contain text fields or other buttons.
+				role={isInPage ? 'group' : undefined}
 				{...wayBack}
 				onFocus={() => setWayBack(undefined)}
-				style={[styles.touchable, { marginVertical, marginHorizontal }]}
+				style={[styles.touchable, { marginVertical, marginHorizontal }, isFramed && styles.framed]}
 			>
 				{!isClosed && <SelectedName clientId={clientId} isSelected={isSelected} />}
 				<Content value={children}>
