@@ -368,7 +368,7 @@ it('writes a list of three levels', async () => {
 });
 
 it.each([
-	['of the page', 898, ['Separator', 'More', 'Spacer', 'Columns', 'Group']],
+	['of the page', 898, ['Separator', 'More', 'Spacer', 'Columns']],
 	['with something to show', 896, ['Table', 'Gallery', 'Image', 'Embed', 'Archives', 'Search']],
 ])('writes on behind blocks %s', async (_what, id, kinds) => {
 	const { registry, blocks } = await open(

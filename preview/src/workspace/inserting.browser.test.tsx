@@ -1,4 +1,5 @@
 import { store as blockEditorStore } from '@veltrane/block-editor/store';
+import { store } from '@veltrane/editor/browser';
 import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { replaceClipboard } from '../testing/paste';
@@ -56,6 +57,37 @@ it('puts into the selected column what is typed, and what is added from the pane
 	await button('Add block').first().click();
 	await button('Table').click();
 	await expect.poll(names).toEqual(['core/paragraph', 'core/table']);
+});
+
+it('writes on in new columns or a new group, in a text after a look at what is around it, and below a quote', async () => {
+	const { registry } = await open(addPost(885, { content: { raw: paragraph('One') } }), 'post');
+	const html = () =>
+		String(registry.select(store).getEditedPostContent()).replaceAll(
+			/<!--.*?-->|\n| (class|style)="[^"]*"/g,
+			'',
+		);
+	await page.getByText('One').last().click();
+	await userEvent.keyboard('{End}{Enter}/columns');
+	await expect.element(button('Columns block')).toBeVisible();
+	await userEvent.keyboard('{Enter}');
+	await button('50 / 50 block').click();
+	await userEvent.keyboard('Left');
+	await expect.poll(html).toBe('<p>One</p><div><div><p>Left</p></div><div></div></div>');
+
+	await button('Navigate Up: Column').click();
+	await userEvent.keyboard('!');
+	await expect.poll(html).toContain('<p>Left!</p>');
+
+	await page.getByText('One').last().click();
+	await userEvent.keyboard('{End}{Enter}/quote');
+	await expect.element(button('Quote block')).toBeVisible();
+	// Enter in the empty last line of a quote leads out of it.
+	await userEvent.keyboard('{Enter}Ahoy{Enter}{Enter}Two');
+	await expect.poll(html).toContain('<blockquote><p>Ahoy</p></blockquote><p>Two</p><div>');
+	await userEvent.keyboard('{Enter}/group');
+	await expect.element(button('Group block')).toBeVisible();
+	await userEvent.keyboard('{Enter}Three');
+	await expect.poll(html).toContain('<p>Two</p><div><p>Three</p></div><div>');
 });
 
 it('shows below the last line of a long post what a slash offers', async () => {

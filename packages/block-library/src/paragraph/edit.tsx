@@ -10,6 +10,7 @@ import { __, _x } from '@veltrane/i18n';
 import { type ReactNode, memo, useContext } from 'react';
 import { useTextStyle } from '../text/style';
 import type { ParagraphAttributes } from './index';
+import { useLeaveContainer } from './use-leave-container';
 
 const ALIGNMENTS = ['left', 'center', 'right'];
 
@@ -43,6 +44,7 @@ export function ParagraphEdit({
 					);
 					return keepsIdentity ? { ...block, clientId } : block;
 				}}
+				onEnter={useLeaveContainer(clientId, RichText.isEmpty(content))}
 				onMerge={mergeBlocks}
 				onReplace={onReplace}
 				onRemove={onReplace && (() => onReplace([]))}

@@ -1,4 +1,4 @@
-import { getBlockType } from '@veltrane/blocks';
+import { getBlockType, getDefaultBlockName } from '@veltrane/blocks';
 import { useEvent } from '@veltrane/compose';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
@@ -7,6 +7,7 @@ import { flushSync } from 'react-dom';
 import { getPositionAfter } from '../../inserter/insertion-position';
 import { BlockRefs } from '../../provider/block-refs-provider';
 import { store } from '../../store';
+import { isEmptyLine } from '../../store/blank-block';
 import { readText } from '../../store/text-attributes';
 import { listBlockActions } from '../../toolbar/block-actions-menu/block-actions';
 import { useBlockElement, useBlockRef } from './block-refs';
@@ -84,6 +85,21 @@ function removeAndGoOn(registry: Registry, clientId: string): void {
 	if (nearest !== selected) dispatch.selectBlock(nearest, side);
 }
 
+/** Leads into a container in which nobody has written yet, such as a new group. Returns whether one can write there. */
+function writeInside(registry: Registry, clientId: string): boolean {
+	const blocks = registry.select(store);
+	const { insertDefaultBlock, selectBlock } = registry.dispatch(store);
+	let first = clientId;
+	for (let next; (next = blocks.getBlockOrder(first)[0]);) first = next;
+	const hasLine = first !== clientId && isEmptyLine(blocks.getBlock(first)!);
+	if (!hasLine && !blocks.canInsertBlockType(getDefaultBlockName()!, first)) return false;
+	flushSync(() => {
+		if (hasLine) void selectBlock(first);
+		else insertDefaultBlock({}, first);
+	});
+	return true;
+}
+
 /** Returns a function with which views outside of the canvas select a block and give it the keyboard. */
 export function useGoToBlock(): (clientId: string) => void {
 	const registry = useRegistry();
@@ -99,7 +115,8 @@ export function useGoToBlock(): (clientId: string) => void {
  * Gives the keyboard to the selected block, however it was selected, until the user moves the focus. Texts
  * take the focus themselves; in any other block, the frame gets it. While the frame has the focus, Enter
  * moves into the block, Delete and Backspace remove it, and copying and cutting apply to the whole block. Typing
- * or pasting then inserts a paragraph after it, also once Enter has led to a button or a picture in the block.
+ * goes on in the text that one has left for the block. Otherwise, and when one pastes, a paragraph is inserted after it,
+ * also once Enter has led to a button or a picture in the block.
  */
 export function useKeyboardOfSelection(): void {
 	const registry = useRegistry();
@@ -125,8 +142,9 @@ export function useKeyboardOfSelection(): void {
 		if (!hasCaret && isNobodys && block.current) giveKeyboard(registry, block.current);
 	}, [registry, block, hasCaret]);
 
-	/** What last had the focus in the canvas. */
+	/** What last had the focus in the canvas, and the text that last had the caret. */
 	const last = useRef<HTMLElement>(undefined);
+	const lastText = useRef<HTMLElement>(undefined);
 	// A chosen picture replaces the button that had the focus. The next Tab could then begin at the top of the page.
 	useLayoutEffect(() => {
 		if (!element) return;
@@ -166,6 +184,18 @@ export function useKeyboardOfSelection(): void {
 		if (!place) return;
 		const { rootClientId, index } = place;
 		flushSync(() => registry.dispatch(store).insertDefaultBlock({}, rootClientId, index));
+	}
+
+	/** Gives the keyboard to the text for which a letter is meant that is typed while the block as a whole has it. */
+	function writeOn(): void {
+		const text = lastText.current;
+		// Whoever has gone from a text to the group around it, such as to colour the group, writes on in the text.
+		const isInside = text?.isConnected && text.closest(BLOCK) !== block.current;
+		if (isInside && block.current!.contains(text)) {
+			text.focus({ preventScroll: true });
+		} else if (!writeInside(registry, clientId!)) {
+			writeBehind();
+		}
 	}
 
 	function getFocusedFrame(): HTMLElement | undefined {
@@ -208,8 +238,8 @@ export function useKeyboardOfSelection(): void {
 			event.preventDefault();
 			removeAndGoOn(registry, clientId!);
 		} else if (isLetter(event)) {
-			// The browser types the letter into whatever has the focus after this handler: the new paragraph.
-			writeBehind();
+			// The browser types the letter into whatever has the focus after this handler.
+			writeOn();
 		}
 	});
 	const copy = useEvent(({ type }: ClipboardEvent) => {
@@ -247,7 +277,10 @@ export function useKeyboardOfSelection(): void {
 		const stop = new AbortController();
 		const { signal } = stop;
 		const follow = ({ target }: Event) => {
-			if ((target as Element).closest(CANVAS)) last.current = target as HTMLElement;
+			const element = target as HTMLElement;
+			if (!element.closest(CANVAS)) return;
+			last.current = element;
+			if (element.isContentEditable) lastText.current = element;
 		};
 		document.addEventListener('focusin', follow, { signal });
 		document.addEventListener('keydown', press, { capture: true, signal });

@@ -2,8 +2,9 @@ import { type BlockVariation, createBlocksFromInnerBlocksTemplate } from '@veltr
 import { BottomSheet, FooterMessageControl, PanelBody } from '@veltrane/components';
 import { useDispatch } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
+import { IsInPage } from '../../edit-context/is-in-page';
 import { InserterButton } from '../index';
 import { store } from '../../store';
 
@@ -28,8 +29,10 @@ export function BlockVariationPicker({
 	variations,
 }: BlockVariationPickerProps): ReactNode {
 	const { replaceInnerBlocks } = useDispatch(store);
+	// At a desk, one writes on by the keyboard, in the first column.
+	const isInPage = useContext(IsInPage);
 	const fill = ({ innerBlocks }: BlockVariation) => {
-		replaceInnerBlocks(clientId, createBlocksFromInnerBlocksTemplate(innerBlocks));
+		replaceInnerBlocks(clientId, createBlocksFromInnerBlocksTemplate(innerBlocks), isInPage);
 		onClose();
 	};
 	return (
