@@ -57,7 +57,9 @@ function LayoutList(props: BlockListProps): ReactNode {
 					/>
 				))}
 				{clientIds.length === 0 && <EmptyListAppender {...props} />}
-				{props.renderFooterAppender?.()}
+				{props.renderFooterAppender && (
+					<div className="block-editor-block-list__footer">{props.renderFooterAppender()}</div>
+				)}
 			</div>
 			{renderAppender && clientIds.length > 0 && (
 				// Like the icon on it, the button's ground depends on the container's background.
