@@ -1,5 +1,5 @@
 import { InnerBlocks, store as blockEditorStore } from '@veltrane/block-editor';
-import { createBlock, registerBlockType, serialize } from '@veltrane/blocks';
+import { type Block, createBlock, registerBlockType, serialize } from '@veltrane/blocks';
 import { store as coreStore } from '@veltrane/core-data';
 import { resolveSelect, select } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/browser';
@@ -53,17 +53,26 @@ it("lays a post out by its theme, whose rules hold inside the frame and for the 
 	expect(frame.scrollWidth).toBe(360);
 });
 
-it("gives columns their own widths, as the site does, but not in a phone's narrow page", async () => {
-	const columns = ['25%', '50%', '25%'].map((width) => createBlock('core/column', { width }));
-	const content = text(serialize([createBlock('core/columns', {}, columns)]));
-	const { blocks, registry } = await open(addPost(159, { content }));
+it('gives columns the widths that they have on the site, also within a column', async () => {
+	const words = (content: string) => createBlock('core/paragraph', { content });
+	const column = (width?: string, ...inner: Block[]) =>
+		createBlock('core/column', { width }, inner);
+	const inner = [column('50%', words('Inner')), column('50%', words('Beside'))];
+	const post = createBlock('core/columns', {}, [
+		column('25%', words('Quarter')),
+		column('160px', words('Fixed')),
+		column(undefined, words('Rest'), createBlock('core/columns', {}, inner)),
+	]);
+	const { registry } = await open(addPost(159, { content: text(serialize([post])) }));
 	const widths = () =>
-		blocks
-			.getBlocks()[0]!
-			.innerBlocks.map(({ clientId }) => one(`[data-block="${clientId}"]`).offsetWidth);
-	await expect.poll(() => widths()[1]! / widths()[0]!).toBeGreaterThan(1.7);
-	registry.dispatch(editorStore).setDeviceType('Mobile');
-	await expect.poll(() => new Set(widths()).size).toBe(1);
+		['Quarter', 'Fixed', 'Rest'].map((words) => page.getByText(words).element().clientWidth);
+	const top = (words: string) => page.getByText(words).element().getBoundingClientRect().top;
+	const gaps = 2 * 2 * 13;
+	await expect.poll(widths).toEqual([160, 160, 640 - 320 - gaps]);
+	expect(top('Beside')).toBe(top('Inner'));
+	registry.dispatch(editorStore).setDeviceType('Tablet');
+	await expect.poll(widths).toEqual([640, 640, 640]);
+	expect(top('Beside')).toBeGreaterThan(top('Inner'));
 });
 
 it.each([

@@ -54,7 +54,8 @@ const getClassName = (alignment?: string) => alignment && `is-vertically-aligned
  */
 const PRECISION = 1e12;
 
-function getFlexBasis(width: string | number | undefined): string | undefined {
+/** Returns the width that a column has on the site. Columns without one share what is left. */
+export function getFlexBasis(width: string | number | undefined): string | undefined {
 	if (!width || !/\d/.test(String(width))) {
 		return undefined;
 	}

@@ -19,7 +19,8 @@ import { useEvent } from '@veltrane/compose';
 import { useDispatch, useRegistry } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { type ReactNode, useCallback, useContext, useMemo } from 'react';
-import { View } from 'react-native';
+import { View, type ViewStyle } from 'react-native';
+import { getFlexBasis } from '../column/index';
 import { BLOCK_MARGIN } from '../containers/frame';
 import type { ColumnsAttributes } from './index';
 import {
@@ -43,18 +44,15 @@ export function ColumnsEdit(props: Props): ReactNode {
 
 	const background = getBackground(style);
 	const width = blockWidth - 2 * background.padding;
-	const inRow = getColumnsInRow(width, ids.length, isInPage);
+	const inRow = isInPage ? ids.length : getColumnsInRow(width, ids.length);
 	const fontSize = typeof style?.fontSize === 'number' ? style.fontSize : undefined;
-	const sizes = useMemo(
-		() =>
-			Object.fromEntries(
-				getContentWidths(width, widths, fontSize, isInPage).map((size, index) => [
-					ids[index]!,
-					size,
-				]),
-			),
-		[ids, widths, width, fontSize, isInPage],
-	);
+	const sizes = useMemo(() => {
+		// A browser lays columns out by the widths that are saved, as the site does.
+		const all = isInPage
+			? widths.map((own) => ({ flexBasis: getFlexBasis(own) }) as ViewStyle)
+			: getContentWidths(width, widths, fontSize);
+		return Object.fromEntries(all.map((size, index) => [ids[index]!, size]));
+	}, [ids, widths, width, fontSize, isInPage]);
 
 	const setCount = (count: number) => {
 		const before = registry.select(store).getBlocks(clientId);

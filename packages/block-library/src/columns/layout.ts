@@ -8,17 +8,9 @@ const NARROWEST = 32;
 /** The gap between two columns. */
 const GAP = 32;
 
-/**
- * Returns how many columns stand side by side in a container of this width. In the page of a browser, all of
- * them do, as on the site, unless the page is as narrow as a phone.
- */
-export function getColumnsInRow(
-	containerWidth: number,
-	columnCount: number,
-	isInPage = false,
-): number {
-	const isNarrow = containerWidth <= medium && !isInPage;
-	const most = containerWidth < mobile ? 1 : isNarrow ? 3 : Infinity;
+/** Returns how many columns stand side by side in a container of this width. */
+export function getColumnsInRow(containerWidth: number, columnCount: number): number {
+	const most = containerWidth < mobile ? 1 : containerWidth <= medium ? 3 : Infinity;
 	return Math.max(1, Math.min(columnCount, most));
 }
 
@@ -45,21 +37,17 @@ const toSize = (width: number, maxWidth: number) => ({
 	maxWidth: Math.floor(maxWidth),
 });
 
-/**
- * Returns the size of each column. Columns have different widths only on wide screens, and in the page of a
- * browser.
- */
+/** Returns the size of each column. Only on wide screens do columns have different widths. */
 export function getContentWidths(
 	containerWidth: number,
 	widths: readonly Width[],
 	fontSize?: number,
-	isInPage = false,
 ): { width: number; maxWidth: number }[] {
-	const inRow = getColumnsInRow(containerWidth, widths.length, isInPage);
+	const inRow = getColumnsInRow(containerWidth, widths.length);
 	const room = calculateContainerWidth(containerWidth, inRow);
 	const points = toPoints(widths, containerWidth, fontSize);
 	const total = sum(points);
-	if (containerWidth <= (isInPage ? mobile : medium) || total === 0) {
+	if (containerWidth <= medium || total === 0) {
 		return widths.map(() => toSize(room / inRow, room / inRow));
 	}
 	// The narrowest columns get the minimum width, and the others share the rest.

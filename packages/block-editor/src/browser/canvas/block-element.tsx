@@ -55,9 +55,9 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 	const { background: gradient, ...ownStyle } = style ?? {};
 	const align = others['data-align'];
 	const parentLayout = useLayout();
-	// The width that a columns block computes for a column includes the column's padding. This element has
-	// the padding, so it gets the width too.
-	const width = parentLayout.type === 'flex' && props.contentStyle?.[clientId]?.width;
+	// The size that a columns block gives a column includes the column's padding. This element has the padding,
+	// so it gets the size too.
+	const size = parentLayout.type === 'flex' ? props.contentStyle?.[clientId] : undefined;
 	const arrangement = useArrangement(name, attributes.layout, props.__unstableLayoutClassNames);
 	const { isDisabled, isInert } = useSelect(
 		(select) => {
@@ -88,7 +88,7 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 			style={
 				{
 					'--block-margin': `${marginVertical}px ${marginHorizontal}px`,
-					...(width && { width, flexGrow: 1 }),
+					...size,
 					...getChildLayoutStyle(attributes.style?.layout, parentLayout),
 					backgroundImage: gradient,
 					...ownStyle,
@@ -101,7 +101,7 @@ function BlockElement({ Block, ...props }: BlockProps & { Block: ComponentType<B
 					{...props}
 					wrapperProps={wrapperProps}
 					blockWidth={props.blockWidth - 2 * marginHorizontal}
-					contentStyle={width ? undefined : props.contentStyle}
+					contentStyle={size ? undefined : props.contentStyle}
 					marginVertical={0}
 					marginHorizontal={0}
 				/>

@@ -36,11 +36,7 @@ function LayoutList(props: BlockListProps): ReactNode {
 	);
 	return (
 		<>
-			<div
-				className={clsx('block-editor-block-list__layout is-inner-container', className)}
-				// `contentStyle` has the sizes of columns, which all get the same height.
-				style={props.contentStyle && { alignItems: 'stretch' }}
-			>
+			<div className={clsx('block-editor-block-list__layout is-inner-container', className)}>
 				{clientIds.map((clientId) => (
 					<BlockListBlock
 						key={clientId}
@@ -71,16 +67,9 @@ function LayoutList(props: BlockListProps): ReactNode {
 	);
 }
 
-/**
- * Renders the inner blocks of a container. The tiles of a gallery, and columns that are too narrow to be side
- * by side, are arranged as on a phone.
- */
+/** Renders the inner blocks of a container. The tiles of a gallery are arranged as on a phone. */
 const List = (props: BlockListProps): ReactNode =>
-	props.gridProperties || (props.contentStyle && props.orientation === 'vertical') ? (
-		<BlockList {...props} />
-	) : (
-		<LayoutList {...props} />
-	);
+	props.gridProperties ? <BlockList {...props} /> : <LayoutList {...props} />;
 
 /**
  * Returns the layout, the classes and the list component for the inner blocks of a container, or undefined
