@@ -233,11 +233,13 @@ it('removes a picture that was clicked after its caption was written', async () 
 	await expect.poll(() => registry.select(store).getEditedPostContent()).toBe(paragraph('One'));
 });
 
-it('leaves the texts below in place when one goes there from an empty caption or a selected group', async () => {
+it('leaves the texts below in place when one goes there from an empty caption or a selected container', async () => {
 	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
 	const quote = '<figure class="vt-block-pullquote"><blockquote><p>Gulls</p></blockquote></figure>';
 	const words = [paragraph('Kelp'), paragraph('Fog')];
+	const column = block('column', `<div class="vt-block-column">${paragraph('Sand')}</div>`);
 	const raw = [
+		block('columns', `<div class="vt-block-columns">${column}</div>`),
 		block('group', `<div class="vt-block-group">${paragraph('Reef')}</div>`),
 		paragraph('Wrack'),
 		block('image', figure),
@@ -256,17 +258,20 @@ it('leaves the texts below in place when one goes there from an empty caption or
 	await expect.element(page.getByText('Add citation')).toBeVisible();
 	await page.getByText('Fog').last().dblClick(onWord);
 	await keys('Mist');
-	const [group] = blocks.getBlocksByName('core/group');
-	registry.dispatch(blockStore).selectBlock(group!);
-	await standStill();
-	expect(blocks.getSelectedBlockClientId()).toBe(group);
+	const wrack = page.getByText('Wrack').last();
+	const { top } = wrack.element().getBoundingClientRect();
+	for (const name of ['core/columns', 'core/column', 'core/group']) {
+		const [container] = blocks.getBlocksByName(name);
+		registry.dispatch(blockStore).selectBlock(container!);
+		await standStill();
+		expect(blocks.getSelectedBlockClientId()).toBe(container);
+		expect(wrack.element().getBoundingClientRect().top).toBe(top);
+	}
 	// The button of the group hides no words.
 	const [reef, add] = [page.getByText('Reef').last(), button(/^Add block, Group/)].map((each) =>
 		each.element().getBoundingClientRect(),
 	);
 	expect(add!.top).toBeGreaterThan(reef!.bottom - 6);
-	const wrack = page.getByText('Wrack').last();
-	const { top } = wrack.element().getBoundingClientRect();
 	await wrack.click();
 	await standStill();
 	expect(wrack.element().getBoundingClientRect().top).toBe(top);

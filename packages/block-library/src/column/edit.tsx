@@ -4,6 +4,7 @@ import {
 	BlockVerticalAlignmentToolbar,
 	InnerBlocks,
 	InspectorControls,
+	IsInPage,
 	OnBackground,
 	getBackground,
 	store,
@@ -14,7 +15,7 @@ import { spacing } from '@veltrane/components/style';
 import { useEvent } from '@veltrane/compose';
 import { useSelect } from '@veltrane/data/react';
 import { __ } from '@veltrane/i18n';
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useContext, useEffect } from 'react';
 import { View, type ViewStyle, useWindowDimensions } from 'react-native';
 import type { VerticalAlignment } from '../columns/layout';
 import { LayoutNote, WidthControl, useColumns, useWidthUnits } from '../columns/width-control';
@@ -31,6 +32,7 @@ const PLACES: Readonly<Record<string, ViewStyle['justifyContent']>> = {
 
 export function ColumnEdit(props: Props): ReactNode {
 	const { attributes, blockWidth, clientId, contentStyle, isSelected, style } = props;
+	const isInPage = useContext(IsInPage);
 	const hasBlocks = useSelect((select) => select(store).getBlockCount(clientId) > 0, [clientId]);
 	const size = contentStyle?.[clientId];
 	const rowAlignment = useRowAlignment(props);
@@ -40,13 +42,12 @@ export function ColumnEdit(props: Props): ReactNode {
 	const background = getBackground(style);
 	const innerWidth = width - 2 * background.padding;
 	const isFullWidth = width === Math.floor(useWindowDimensions().width);
+	const roomForAppender = isSelected && hasBlocks && !isInPage && { marginBottom: spacing.small };
 	return (
 		<View style={{ flex: 1, justifyContent }}>
 			{isSelected && <ColumnControls {...props} />}
 			{isSelected || hasBlocks ? (
-				<View
-					style={[size, background, isSelected && hasBlocks && { marginBottom: spacing.small }]}
-				>
+				<View style={[size, background, roomForAppender]}>
 					<OnBackground style={style}>
 						<InnerBlocks
 							blockWidth={innerWidth + 2 * BLOCK_MARGIN}

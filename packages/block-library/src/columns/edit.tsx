@@ -77,7 +77,7 @@ export function ColumnsEdit(props: Props): ReactNode {
 	return (
 		<View style={background}>
 			{isSelected && <ColumnsControls {...props} columns={columns} setCount={setCount} />}
-			<View style={isSelected && { marginBottom: spacing.small }}>
+			<View style={isSelected && !isInPage && { marginBottom: spacing.small }}>
 				<OnBackground style={style}>
 					<InnerBlocks
 						orientation={inRow > 1 ? 'horizontal' : 'vertical'}
