@@ -25,15 +25,11 @@ const announcements = element('div', { className: 'phone-announcements', ariaLiv
  */
 const announced = announcements.attachShadow({ mode: 'closed' });
 
-/** Sets the direction of the page and of the simulated phone. */
-export function setDirection(dir: 'ltr' | 'rtl'): void {
-	const isRTL = dir === 'rtl';
-	document.documentElement.dir = dir;
-	Object.assign(I18nManager, {
-		isRTL,
-		getConstants: () => ({ isRTL, doLeftAndRightSwapInRTL: true }),
-	});
-}
+// Views have the direction of the page around them.
+Object.defineProperty(I18nManager, 'isRTL', { get: () => document.dir === 'rtl' });
+Object.assign(I18nManager, {
+	getConstants: () => ({ isRTL: document.dir === 'rtl', doLeftAndRightSwapInRTL: true }),
+});
 
 // Lists render their later rows in steps of this many milliseconds. Without a deadline they would wait until
 // the browser is idle, which a busy browser never reports.

@@ -4,7 +4,7 @@ import type { StackNavigationProp } from '@react-navigation/stack';
 import { installHost } from '@veltrane/host';
 import { addPicture } from '@veltrane/preview/testing/pictures';
 import { pointOn, tap, touch } from '@veltrane/preview/testing/touch';
-import { I18nManager, Text } from 'react-native';
+import { Text } from 'react-native';
 import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
@@ -92,12 +92,8 @@ it('moves to where it is tapped, and leaves the post alone after a cancel', asyn
 });
 
 it('has a slider that runs as the picture does, also where texts run from the right', async () => {
-	Object.assign(I18nManager, { isRTL: true });
-	document.documentElement.dir = 'rtl';
-	onTestFinished(() => {
-		Object.assign(I18nManager, { isRTL: false });
-		document.documentElement.dir = '';
-	});
+	document.dir = 'rtl';
+	onTestFinished(() => void (document.dir = ''));
 	await open();
 	await userEvent.click(browser.getByTestId('Slider X-Axis Position'), {
 		position: { x: 30, y: 20 },

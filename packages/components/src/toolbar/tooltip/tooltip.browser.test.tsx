@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { I18nManager, Pressable, Text, View } from 'react-native';
+import { Pressable, Text, View } from 'react-native';
 import { afterEach, expect, it, onTestFinished, vi } from 'vitest';
 import { page as browser, userEvent } from 'vitest/browser';
 
@@ -56,8 +56,8 @@ it.each([
 });
 
 it('points at its anchor where texts run leftwards, and goes on to the left from there', async () => {
-	Object.assign(I18nManager, { isRTL: true });
-	onTestFinished(() => void Object.assign(I18nManager, { isRTL: false }));
+	document.dir = 'rtl';
+	onTestFinished(() => void (document.dir = ''));
 	await draw(
 		<View {...{ dir: 'rtl' }} style={{ flex: 1 }}>
 			<Screen position="top right" />
