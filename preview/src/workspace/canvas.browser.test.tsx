@@ -454,14 +454,20 @@ it('offers whoever writes in a list, a quote or a button what belongs to the who
 		.toMatchObject([{ start: 5 }, { citation: 'Ola' }, { layout: { justifyContent: 'center' } }]);
 });
 
-it('keeps the caption of a picture at a side with the picture', async () => {
+it('keeps the caption of a small picture below the picture', async () => {
 	const canvas = Object.assign(document.createElement('canvas'), { width: 200, height: 100 });
-	const picture = { url: canvas.toDataURL(), align: 'right', caption: 'At rest' };
-	const content = text(serialize([createBlock('core/image', picture)]));
-	await open(addPost(163, { content }));
-	const edge = (element: Element) => element.getBoundingClientRect();
-	const words = () => edge(page.getByText('At rest').last().element());
-	await expect.poll(() => edge(block('At rest')).right - words().left).toBeLessThan(200);
+	const pictures = ['left', 'right', 'center', undefined].map((align) =>
+		createBlock('core/image', { url: canvas.toDataURL(), align, caption: `At ${align}` }),
+	);
+	await open(addPost(163, { content: text(serialize(pictures)) }));
+	const middle = (element: Element) => {
+		const { left, width } = element.getBoundingClientRect();
+		return left + width / 2;
+	};
+	const find = (selector: string) => [...one('.is-root-container').querySelectorAll(selector)];
+	const captions = () => page.getByText(/^At /).elements().map(middle);
+	await expect.poll(() => find('img').map(middle)).toEqual([280, 720, 500, 280]);
+	await expect.poll(captions).toEqual([280, 720, 500, 280]);
 });
 
 it('puts no light ground behind white words on black', async () => {

@@ -22,16 +22,9 @@ export function BlockCaption({ clientId, ...props }: BlockCaptionProps): ReactNo
 		(select) => select(store).getBlockAttributes(clientId)?.caption as CaptionProps['value'],
 		[clientId],
 	);
-	const align = useSelect(
-		(select) => select(store).getBlockAttributes(clientId)?.align as string | undefined,
-		[clientId],
-	);
 	const isEmpty = RichText.isEmpty(caption);
 	const styles = useStyles();
-	const isInPage = useContext(IsInPage);
-	const isOver = isInPage && isEmpty;
-	// A page is much wider than many pictures. The caption of one that stands at a side stays with it.
-	const side = isInPage && (align === 'left' || align === 'right') && styles[align];
+	const isOver = useContext(IsInPage) && isEmpty;
 	const shouldDisplay = useSelect(
 		(select) => {
 			const { getBlockName, getBlockRootClientId, getSelectedBlockClientId } = select(store);
@@ -42,7 +35,7 @@ export function BlockCaption({ clientId, ...props }: BlockCaptionProps): ReactNo
 		[clientId, isEmpty],
 	);
 	return (
-		<View style={shouldDisplay && [isOver ? styles.over : styles.shown, side]}>
+		<View style={shouldDisplay && (isOver ? styles.over : styles.shown)}>
 			<Caption
 				{...props}
 				style={isOver ? styles.overText : props.style}
@@ -69,7 +62,5 @@ const useStyles = createStyles((colors) => ({
 		borderTopRightRadius: radius.small,
 		backgroundColor: colors.background,
 	},
-	left: { marginLeft: 0, marginRight: 'auto' },
-	right: { marginLeft: 'auto', marginRight: 0 },
 	overText: { color: colors.text, backgroundColor: colors.background },
 }));

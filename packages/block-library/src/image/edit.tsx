@@ -1,5 +1,6 @@
 import {
 	BlockCaption,
+	IsInPage,
 	MEDIA_TYPE_IMAGE,
 	MediaPlaceholder,
 	MediaUpload,
@@ -21,8 +22,14 @@ import { __, sprintf } from '@veltrane/i18n';
 import { image as imageIcon } from '@veltrane/icons';
 import { isShallowEqual } from '@veltrane/is-shallow-equal';
 import { isOnPhone } from '@veltrane/url';
-import { type ReactNode, memo } from 'react';
-import { ActivityIndicator, StyleSheet, TouchableWithoutFeedback, View } from 'react-native';
+import { type ReactNode, memo, useContext, useState } from 'react';
+import {
+	ActivityIndicator,
+	StyleSheet,
+	TouchableWithoutFeedback,
+	View,
+	type ViewStyle,
+} from 'react-native';
 import { ReplaceButton } from '../media/replace-button';
 import { useIsCaptionSelected, useIsJustInserted } from '../media/selection';
 import { getPlaceOnSide } from '../media/side';
@@ -52,6 +59,8 @@ export interface ImageEditProps {
 }
 
 const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_IMAGE];
+
+const NARROWEST_CAPTION = 120;
 
 const getPlace = (align: string | undefined) =>
 	align === 'left' || align === 'right'
@@ -121,6 +130,19 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 	const featuredImageId = useSelect(getFeaturedId, []);
 	const isInGallery = Object.keys(context).length > 0;
 	const image = useMediaRecord(attributes, { isSelected, isInGallery });
+	const isInPage = useContext(IsInPage);
+	const [naturalWidth, setNaturalWidth] = useState<number>();
+	const width = getWidth(attributes);
+	// A page in a browser is wider than many pictures, and the caption belongs to the picture.
+	const frame: ViewStyle | undefined =
+		naturalWidth === undefined
+			? undefined
+			: {
+					alignSelf: getPlace(align) ?? 'flex-start',
+					width: width ?? naturalWidth,
+					minWidth: NARROWEST_CAPTION,
+					maxWidth: '100%',
+				};
 	const { onSite } = mediumOf(attributes);
 	const isFeatured = onSite !== undefined && featuredImageId === onSite;
 
@@ -184,7 +206,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 			onSelect={selectMedia}
 			onSelectURL={selectURL}
 			render={({ open, getMediaOptions }) => (
-				<Badge label={isFeatured ? __('Featured') : 'GIF'} show={isFeatured || isGif}>
+				<Badge label={isFeatured ? __('Featured') : 'GIF'} show={isFeatured || isGif} style={frame}>
 					<TouchableWithoutFeedback
 						accessible={!isSelected}
 						disabled={!isSelected}
@@ -232,7 +254,10 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 											}
 											shouldUseFastImage={settings.shouldUseFastImage}
 											url={url}
-											width={getWidth(attributes)}
+											width={width}
+											onImageDataLoad={
+												isInPage && !isInGallery ? (size) => setNaturalWidth(size.width) : undefined
+											}
 											{...(isInGallery && {
 												// If the gallery sets no shape for its tiles, a tile has the
 												// shape of its picture.

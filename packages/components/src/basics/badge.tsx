@@ -1,19 +1,20 @@
 import type { ReactNode } from 'react';
-import { Text, View } from 'react-native';
+import { type StyleProp, Text, View, type ViewStyle } from 'react-native';
 
 import { createStyles, fontSize, radius, spacing } from '../style';
 
 export interface BadgeProps {
 	label: string;
 	show?: boolean;
+	style?: StyleProp<ViewStyle>;
 	children?: ReactNode;
 }
 
 /** A short label over the corner of the badge's children. */
-export function Badge({ label, show = true, children }: BadgeProps) {
+export function Badge({ label, show = true, style, children }: BadgeProps) {
 	const styles = useStyles();
 	return (
-		<View>
+		<View style={style}>
 			{children}
 			{show && (
 				<View pointerEvents="none" style={styles.badge}>
