@@ -1,10 +1,10 @@
-import { BlockCaption, store as blockEditorStore } from '@veltrane/block-editor';
+import { BlockCaption, IsInPage, store as blockEditorStore } from '@veltrane/block-editor';
 import type { Block } from '@veltrane/blocks';
 import { SandBox, useIsNearScreen } from '@veltrane/components';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { __, sprintf } from '@veltrane/i18n';
 import { clsx } from 'clsx';
-import { type ReactNode, memo } from 'react';
+import { type ReactNode, memo, useContext } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { getPlaceOnSide } from '../../media/side';
 import { type EmbedPreview, getPhotoHtml } from '../preview-record';
@@ -35,6 +35,9 @@ const getCaptionLabel = (caption: string): string =>
 		: /* translators: accessibility text. %s: the caption. */
 			sprintf(__('Embed caption. %s'), caption);
 
+const getSide = (align?: string) =>
+	align === 'left' || align === 'right' ? getPlaceOnSide(align) : undefined;
+
 /**
  * The content of an embed and its caption. The caption is rendered on its own, so that typing into it doesn't
  * render the content.
@@ -42,7 +45,9 @@ const getCaptionLabel = (caption: string): string =>
 export const EmbedPreviewView = memo(function EmbedPreviewView(
 	props: EmbedPreviewViewProps,
 ): ReactNode {
-	const { clientId, isSelected, onFocus } = props;
+	const { align, clientId, isSelected, onFocus } = props;
+	// A page in a browser is wider than an embed at a side, and the caption belongs to the embed.
+	const side = useContext(IsInPage) && getSide(align);
 	const registry = useRegistry();
 	const isCaptionSelected = useSelect(
 		(select) =>
@@ -56,7 +61,11 @@ export const EmbedPreviewView = memo(function EmbedPreviewView(
 		}
 	};
 	return (
-		<View collapsable={false} accessible={!isSelected}>
+		<View
+			collapsable={false}
+			accessible={!isSelected}
+			style={side && [styles.beside, { width: '100%', alignSelf: side }]}
+		>
 			{props.isProviderPreviewable && props.previewable ? (
 				<Pressable accessible={false} onPress={leaveCaption}>
 					<WebContent {...props} />
@@ -81,7 +90,7 @@ function WebContent({ preview, url, type, align, className }: ContentProps): Rea
 	const [isNear, place] = useIsNearScreen();
 	const lang = useSelect((select) => select(blockEditorStore).getSettings().locale, []);
 	const Page = type === VT_EMBED_TYPE ? VtEmbedFramePreview : SandBox;
-	const side = align === 'left' || align === 'right' ? getPlaceOnSide(align) : undefined;
+	const side = getSide(align);
 	return (
 		<View {...place} pointerEvents="none" style={side && { alignItems: side }}>
 			<Page
