@@ -185,7 +185,7 @@ it('uploads outside pictures, and is finished only when the last has settled', a
 		);
 	onTestFinished(() => fetching.mockRestore());
 	const { blocks } = await open(
-		addPost(123, { content: text(`${image('low%20tide')}\n\n${image('slow')}`) }),
+		addPost(123, { content: text(['low%20tide', 'reef', 'slow'].map(image).join('\n\n')) }),
 	);
 	await press(button('Publish'));
 	await press(button('Select image block.').last());
@@ -195,10 +195,11 @@ it('uploads outside pictures, and is finished only when the last has settled', a
 	await expect.element(button('Upload')).not.toBeInTheDocument();
 	answer(new Response('picture', { headers: { 'Content-Type': 'image/png' } }));
 	await expect.element(button('Upload')).toBeVisible();
-	const failure = 'Error while uploading file low tide.png to the media library.';
+	const failure = 'Error while uploading file low tide.png, reef.png to the media library.';
 	await told(failure);
-	await expect.poll(() => button('Select image block.').elements()).toHaveLength(1);
+	await expect.poll(() => button('Select image block.').elements()).toHaveLength(2);
 	expect(blocks.getBlocks().map(({ attributes }) => attributes.id)).toEqual([
+		undefined,
 		undefined,
 		site.collections.media![0]!.id,
 	]);
@@ -206,7 +207,7 @@ it('uploads outside pictures, and is finished only when the last has settled', a
 
 	fetching.mockClear();
 	await press(button('Upload'));
-	await expect.poll(() => fetching.mock.settledResults).toHaveLength(1);
+	await expect.poll(() => fetching.mock.settledResults).toHaveLength(2);
 	await expect.element(button('Upload')).toBeVisible();
 	expect(notices().filter((text) => text === failure)).toHaveLength(1);
 });

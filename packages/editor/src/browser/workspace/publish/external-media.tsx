@@ -53,11 +53,10 @@ async function copyToSite(url: string, upload: Upload): Promise<UploadedMedia> {
 	);
 }
 
-function describeFailure(url: string): string {
+function getName(url: string): string {
 	// Where the post itself holds the picture, its address is no name, but the whole picture.
 	const name = /^https?:/i.test(url) ? getFilename(safeDecodeURI(url)) : undefined;
-	/* translators: %s: the name of a file. */
-	return sprintf(__('Error while uploading file %s to the media library.'), name ?? __('Image'));
+	return name ?? __('Image');
 }
 
 /** Offers to copy the post's pictures from other sites to the media library. */
@@ -85,10 +84,15 @@ export function ExternalMediaSuggestionPanel() {
 		const work = Promise.allSettled(uploads).then((results) => {
 			// Many sites let pages show their pictures, but not read them. Without a notice, the press would
 			// seem to have done nothing.
-			const failed = images[results.findIndex(({ status }) => status === 'rejected')];
-			if (!failed) return;
-			const message = describeFailure(failed.attributes.url);
-			createErrorNotice(message, { id: message, type: 'snackbar' });
+			const failed = images.filter((_, index) => results[index]!.status === 'rejected');
+			if (failed.length === 0) return;
+			const names = new Set(failed.map(({ attributes }) => getName(attributes.url)));
+			/* translators: %s: the name of a file. */
+			const message = __('Error while uploading file %s to the media library.');
+			createErrorNotice(sprintf(message, [...names].join(', ')), {
+				id: 'external-media',
+				type: 'snackbar',
+			});
 		});
 		holdPost(work, { isUpload: true });
 		return work;
