@@ -14,9 +14,9 @@ import { __, _x, sprintf } from '@veltrane/i18n';
 import { audio as icon } from '@veltrane/icons';
 import { store as noticesStore } from '@veltrane/notices';
 import type { ReactNode } from 'react';
-import { createUpgradedEmbedBlock } from '../embed/providers';
 import { CaptionedMedia } from '../media/captioned-media';
 import { isWebAddress } from '../media/is-web-address';
+import { embedPage } from '../media/page-embed';
 import { PlaybackSwitches } from '../media/playback-switches';
 import { ReplaceButton } from '../media/replace-button';
 import { useIsJustInserted } from '../media/selection';
@@ -34,7 +34,7 @@ const describeCaption = (caption?: string): string =>
 
 export function AudioEdit(props: AudioEditProps): ReactNode {
 	const { attributes, clientId, isSelected, onReplace, setAttributes } = props;
-	const { align, caption, className, id, src } = attributes;
+	const { id, src } = attributes;
 	const { createErrorNotice } = useDispatch(noticesStore);
 	const isJustInserted = useIsJustInserted(clientId, isSelected);
 	const sources = {
@@ -49,10 +49,7 @@ export function AudioEdit(props: AudioEditProps): ReactNode {
 				createErrorNotice(__('Invalid URL. Audio file not found.'));
 				return;
 			}
-			// An audio element can't play the page of a song, so the block becomes an embed, as a video does.
-			const embed = createUpgradedEmbedBlock({
-				attributes: { url, align, caption, className },
-			});
+			const embed = embedPage(url, attributes);
 			if (embed && onReplace) {
 				onReplace([embed]);
 			} else {

@@ -1,6 +1,6 @@
 // What media blocks in other packages are built from.
-export { createUpgradedEmbedBlock } from '../embed/providers';
 export { CaptionedMedia } from './captioned-media';
+export { embedPage } from './page-embed';
 export { ReplaceButton } from './replace-button';
 export { useIsJustInserted } from './selection';
 export { VideoFrame } from './video-frame';

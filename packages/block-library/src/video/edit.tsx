@@ -3,7 +3,7 @@ import { __, sprintf } from '@veltrane/i18n';
 import { video as icon } from '@veltrane/icons';
 import { isOnPhone, isURL } from '@veltrane/url';
 import type { ReactNode } from 'react';
-import { createUpgradedEmbedBlock } from '../embed/providers';
+import { embedPage } from '../media/page-embed';
 import { VideoFrame } from '../media/video-frame';
 import { VideoLayout } from '../media/video-layout';
 import type { VideoAttributes } from './index';
@@ -17,7 +17,7 @@ const describeCaption = (caption?: string): string =>
 
 export function VideoEdit(props: BlockEditProps<VideoAttributes>): ReactNode {
 	const { attributes, onReplace, setAttributes } = props;
-	const { align, caption, className, id, src = '' } = attributes;
+	const { id, src = '' } = attributes;
 	const choose = (film: Pick<VideoAttributes, 'id' | 'src'>) =>
 		setAttributes({
 			...film,
@@ -36,11 +36,7 @@ export function VideoEdit(props: BlockEditProps<VideoAttributes>): ReactNode {
 			}}
 			onSelect={(media) => choose({ id: media.id, src: media.url })}
 			onSelectURL={(url) => {
-				// The address may be the page of a known provider. A video element can't play that, so the
-				// block becomes an embed.
-				const embed = createUpgradedEmbedBlock({
-					attributes: { url, align, caption, className },
-				});
+				const embed = embedPage(url, attributes);
 				if (embed && onReplace) {
 					onReplace([embed]);
 				} else {

@@ -1,5 +1,5 @@
 import { type BlockEditProps, useDerivedAttributes } from '@veltrane/block-editor';
-import { createUpgradedEmbedBlock, VideoLayout } from '@veltrane/block-library/media';
+import { VideoLayout, embedPage } from '@veltrane/block-library/media';
 import { useEvent } from '@veltrane/compose';
 import type { PickedMedia } from '@veltrane/host';
 import { __, sprintf } from '@veltrane/i18n';
@@ -48,10 +48,9 @@ export function ReelixCoreVideoEdit(props: BlockEditProps<CoreVideoAttributes>):
 			}}
 			onSelect={(media) => choose(media.url, media)}
 			onSelectURL={(url) => {
-				// The address may be the page of a film, here or at another provider. A video element can't
-				// play a page, so the block becomes an embed.
-				const page = { attributes: { url, align, caption, className } };
-				const embed = createReelixEmbedBlock(page) ?? createUpgradedEmbedBlock(page);
+				const embed =
+					createReelixEmbedBlock({ attributes: { url, align, caption, className } }) ??
+					embedPage(url, attributes);
 				if (embed && onReplace) {
 					onReplace([embed]);
 				} else {
