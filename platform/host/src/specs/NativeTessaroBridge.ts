@@ -93,8 +93,8 @@ export interface Spec extends TurboModule {
 		callback: Picked,
 	): void;
 	/**
-	 * Returns further sources for the list from which the user chooses. Documents and sounds on the phone need
-	 * one, as the editor's own sources there hold only pictures and films.
+	 * Returns further sources for the list from which the user chooses. The phone's documents and sounds need
+	 * one, as the editor's own sources have only its pictures and films.
 	 */
 	getOtherMediaOptions(mediaTypes: string[], callback: (options: MediaOption[]) => void): void;
 	/**
