@@ -69,7 +69,10 @@ export function createBridge(host: Host, isInitialColorSchemeDark: boolean): Tes
 			setTimeout(() => answer(callback, begun, multiple), uploads.answerDelay);
 		},
 		getOtherMediaOptions(types, callback) {
-			callback(types.includes('image') ? [{ value: 'FREE_PHOTOS', label: 'Free photos' }] : []);
+			callback([
+				...(types.includes('image') ? [{ value: 'FREE_PHOTOS', label: 'Free photos' }] : []),
+				...(types.includes('any') ? [{ value: 'DEVICE_FILES', label: 'Choose from device' }] : []),
+			]);
 		},
 		requestMediaImport(url, callback) {
 			const file = fileAt(url);
