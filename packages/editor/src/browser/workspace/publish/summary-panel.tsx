@@ -69,7 +69,7 @@ export function PublishSummaryPanel({
 					</a>{' '}
 					{isScheduled ? (
 						<>
-							{__('is now scheduled. It will go live on')} <PostScheduleLabel />.
+							{__('is now scheduled. It will go live on')} <PostScheduleLabel full />.
 						</>
 					) : (
 						__('is now live.')
