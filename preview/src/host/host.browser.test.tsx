@@ -79,10 +79,10 @@ describe('a file of the phone', () => {
 		expect(lastReport()).toMatchObject({ state: 3 });
 		requestImageFailedRetryDialog(id);
 		await tap('Try again');
-		expect(lastReport()).toMatchObject({ state: 1, progress: 0 });
+		await expect.poll(lastReport).toMatchObject({ state: 1, progress: 0 });
 		requestImageUploadCancelDialog(id);
 		await tap('Stop');
-		expect(lastReport()).toEqual({ mediaId: id, state: 4 });
+		await expect.poll(lastReport).toEqual({ mediaId: id, state: 4 });
 		// The cancelled file stays available, because the user may undo the removal of its block.
 		mediaUploadSync();
 		expect(lastReport()).toMatchObject({ mediaId: id, state: 3 });
