@@ -60,7 +60,8 @@ export interface ImageEditProps {
 
 const ALLOWED_MEDIA_TYPES = [MEDIA_TYPE_IMAGE];
 
-const NARROWEST_CAPTION = 120;
+/** The least room for a caption and the button that edits the picture, also if the picture is an icon. */
+const NARROWEST_FRAME = 200;
 
 const getPlace = (align: string | undefined) =>
 	align === 'left' || align === 'right'
@@ -139,8 +140,7 @@ const ImageView = memo(function ImageView(props: ImageEditProps): ReactNode {
 			? undefined
 			: {
 					alignSelf: getPlace(align) ?? 'flex-start',
-					width: width ?? naturalWidth,
-					minWidth: NARROWEST_CAPTION,
+					width: width === '100%' ? width : Math.max(width ?? naturalWidth, NARROWEST_FRAME),
 					maxWidth: '100%',
 				};
 	const { onSite } = mediumOf(attributes);
