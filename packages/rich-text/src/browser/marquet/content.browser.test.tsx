@@ -3,12 +3,12 @@ import { expect, test } from 'vitest';
 
 import {
 	closeContent,
-	insertText,
 	lengthOf,
 	pointAt,
 	positionOf,
 	readContent,
 	removeText,
+	replaceText,
 	writeContent,
 } from './content';
 import { elementsForTyping } from './formats';
@@ -52,7 +52,7 @@ test.each([1, 2, 3, 4, 5])(
 			if (next(3)) {
 				const formats = (Object.values(tags) as MarquetFormat[]).filter(() => next(2));
 				const text = ['a', 'bc', '\n'][next(3)]!;
-				insertText(field, start, text, elementsForTyping(formats, undefined));
+				replaceText(field, start, start, text, elementsForTyping(formats, undefined));
 				expected = expected.toSpliced(
 					start,
 					0,

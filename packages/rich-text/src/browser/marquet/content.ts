@@ -193,16 +193,24 @@ function dropIfEmpty(root: Node, from: Node): void {
  */
 export type ChooseElements = (around: readonly Element[], text: Text) => Element[];
 
-export function insertText(
+/**
+ * Replaces the text between two positions. The new text begins in the elements of the last replaced letter, so that a
+ * link isn't cut in two.
+ */
+export function replaceText(
 	root: Element,
-	position: number,
+	start: number,
+	end: number,
 	text: string,
 	choose: ChooseElements,
 ): void {
-	const [container, offset] = pointAt(root, position);
-	if (container instanceof Text) container.insertData(offset, text);
-	else container.insertBefore(document.createTextNode(text), container.childNodes[offset] ?? null);
-	formatText(root, position, position + text.length, choose);
+	if (text) {
+		const [container, offset] = pointAt(root, end);
+		if (container instanceof Text) container.insertData(offset, text);
+		else container.insertBefore(new Text(text), container.childNodes[offset] ?? null);
+	}
+	removeText(root, start, end);
+	formatText(root, start, start + text.length, choose);
 }
 
 /**
@@ -235,29 +243,41 @@ export function formatText(
 		wrapper.append(content);
 		content = wrapper;
 	}
+	joinNext(content);
 	root.normalize();
 }
 
-/** Returns the elements around a node, beginning with the outermost. */
+/** Whether two elements have the same tag, as both parts of a divided link do. */
+export const isSameTag = (one: Element, other: Element): boolean =>
+	one.cloneNode().isEqualNode(other.cloneNode());
+
+export const hasTag = (elements: readonly Element[], element: Element): boolean =>
+	elements.some((other) => isSameTag(other, element));
+
+/** Moves what a new element holds into the next one if both have the same tag. */
+function joinNext(node: ChildNode): void {
+	const next = node.nextSibling;
+	if (!(node instanceof Element && next instanceof Element && isSameTag(node, next))) return;
+	next.prepend(...node.childNodes);
+	node.remove();
+}
+
+/** Returns the elements around a node, beginning with the outermost. An element is one of its own. */
 function elementsAround(root: Element, node: Node): Element[] {
 	const around: Element[] = [];
-	for (let parent = node.parentElement; parent && parent !== root; parent = parent.parentElement) {
-		around.unshift(parent);
+	for (let one: Node | null = node; one && one !== root; one = one.parentNode) {
+		if (one instanceof Element) around.unshift(one);
 	}
 	return around;
 }
 
 /**
- * Returns copies of the elements that hold all the text between two positions, beginning with the outermost. The number
- * of a footnote has none, as nobody can write there.
+ * Returns the elements that hold all the text between two positions, beginning with the outermost. The number of a
+ * footnote has none, as nobody can write there.
  */
-export function copyElementsOf(root: Element, start: number, end: number): Element[] {
-	const { commonAncestorContainer: node } = rangeOf(root, start, end);
-	if (node === root) return [];
-	const elements = elementsAround(root, node);
-	if (node instanceof Element) elements.push(node);
-	if (elements.some((element) => element.hasAttribute('data-fn'))) return [];
-	return elements.map((element) => element.cloneNode() as Element);
+export function elementsOf(root: Element, start: number, end: number): Element[] {
+	const elements = elementsAround(root, rangeOf(root, start, end).commonAncestorContainer);
+	return elements.some((element) => element.hasAttribute('data-fn')) ? [] : elements;
 }
 
 const hasSameItems = (a: readonly unknown[], b: readonly unknown[]) =>

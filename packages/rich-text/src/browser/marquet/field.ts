@@ -6,18 +6,18 @@ import { Platform } from 'react-native';
 import {
 	caretAt,
 	closeContent,
-	copyElementsOf,
 	formatText,
-	insertText,
 	lengthOf,
 	positionOf,
 	readContent,
 	removeText,
+	replaceText,
 	writeContent,
 } from './content';
 import { eventWith } from './events';
 import { findCaret } from './find-caret';
 import { elementsForTyping } from './formats';
+import { leaveElements, type Place, placeOfEdit } from './place';
 
 /**
  * The key codes that the field reports for an edit, by the edit's `inputType`. Browsers send `inputType` for
@@ -171,7 +171,7 @@ export class Field {
 	/** The HTML of the content and its root tag, as last written by the editor or by the user's edits. */
 	private html = '';
 	private root = { opening: '', closing: '' };
-	private selection: MarquetSelection = { start: 0, end: 0 };
+	private selection: Place = { start: 0, end: 0 };
 	private taken: MarquetText | undefined;
 	/**
 	 * A text from the editor that isn't shown yet: it waits for the end of a composition, and on iOS for the
@@ -180,8 +180,6 @@ export class Field {
 	private pending: MarquetText | undefined;
 	private composition: Composition | undefined;
 	private markColor: string | undefined;
-	/** Copies of the elements that held the selected words which the user is just writing anew. */
-	private replaced: readonly Element[] = [];
 	private readonly listening = new AbortController();
 
 	constructor(
@@ -220,10 +218,11 @@ export class Field {
 		// The caret is here before the focus is. Otherwise, the former selection would be shown, and the browser would leave it
 		// alone. With Shift, or by a click on words that are selected across several texts, it would put no caret here at all.
 		on('mousedown', ({ clientX, clientY }) => {
-			this.replaced = [];
+			this.selection = leaveElements(this.selection);
 			if (!this.selectionInPage())
 				document.getSelection()?.collapse(...findCaret(clientX, clientY));
 		});
+		on('dblclick', this.leaveSpace);
 		on('click', (event) => {
 			// Links and buttons in a text don't react to clicks while the text is edited.
 			event.preventDefault();
@@ -290,7 +289,7 @@ export class Field {
 	}
 
 	private typing() {
-		return elementsForTyping(this.props.activeFormats, this.markColor, this.replaced);
+		return elementsForTyping(this.props.activeFormats, this.markColor, this.selection.held);
 	}
 
 	private take(text: MarquetText): void {
@@ -306,7 +305,6 @@ export class Field {
 		// A caret that need not move is left alone: moving it would end a composition.
 		if (!isNew && !text.selection) return;
 		const { start, end } = text.selection ?? this.selection;
-		if (start !== this.selection.end) this.replaced = [];
 		const length = lengthOf(this.element);
 		this.selection = { start: Math.min(start, length), end: Math.min(end, length) };
 		this.showSelection();
@@ -372,7 +370,19 @@ export class Field {
 		if (!selection || (selection.start === start && selection.end === end)) return;
 		this.selection = selection;
 		this.markColor = undefined;
-		this.replaced = [];
+		this.reportSelection();
+	};
+
+	/**
+	 * Leaves the space behind a word out when a double click selects the word. On Windows, browsers select both, and who
+	 * writes the word anew would lose its link and its formats, as the space has none.
+	 */
+	private readonly leaveSpace = () => {
+		const selection = this.selectionInPage();
+		const [, space] = /\S(\s+)$/.exec(String(document.getSelection())) ?? [];
+		if (!selection || !space) return;
+		this.selection = { ...selection, end: selection.end - space.length };
+		this.showSelection();
 		this.reportSelection();
 	};
 
@@ -406,8 +416,8 @@ export class Field {
 	private readonly keyDown = (event: KeyboardEvent) => {
 		const { key, shiftKey } = event;
 		if (isForInputMethod(event)) return;
-		// At the end of a text, these keys don't move the caret, but lead out of a link.
-		if (key === 'End' || key.startsWith('Arrow')) this.replaced = [];
+		// At the end of a text, these keys don't move the caret, but lead out of a link that was written anew.
+		if (key === 'End' || key.startsWith('Arrow')) this.selection = leaveElements(this.selection);
 		if (key === 'Backspace' || key === 'Delete') this.deleteBeyond(event);
 		else if (keyOfMove[key]) this.reportKey(keyOfMove[key], shiftKey);
 	};
@@ -454,7 +464,7 @@ export class Field {
 			this.reportKey(keyCode, inputType === 'insertLineBreak');
 		} else if (keyCode !== undefined) {
 			this.reportKey(keyCode);
-			this.replace(edited, '');
+			this.replace(edited);
 		} else if (REPLACING.has(inputType)) {
 			this.composition = undefined;
 			const text = event.data ?? event.dataTransfer?.getData('text/plain') ?? '';
@@ -463,18 +473,14 @@ export class Field {
 		}
 	};
 
-	private replace({ start, end }: MarquetSelection, text: string): void {
-		if (start === end && !text) return;
-		if (text && start < end) {
-			this.replaced = copyElementsOf(this.element, start, end);
-			// The text begins in the elements of the last selected letter, so that a link isn't cut in two.
-			insertText(this.element, end, text, (around) => [...around]);
-			removeText(this.element, start, end);
-			formatText(this.element, start, start + text.length, this.typing());
-		} else if (text) insertText(this.element, start, text, this.typing());
-		else removeText(this.element, start, end);
+	/** Replaces a part of the text, or deletes it if there is no new text. */
+	private replace(part: MarquetSelection, text?: string): void {
+		if (part.start === part.end && !text) return;
+		this.selection = placeOfEdit(this.element, this.selection, part, text);
+		replaceText(this.element, part.start, part.end, text ?? '', this.typing());
 		this.settle();
-		this.selection = { start: start + text.length, end: start + text.length };
+		const caret = part.start + (text ?? '').length;
+		this.selection = { ...this.selection, start: caret, end: caret };
 		this.showSelection();
 		this.reportChange();
 	}
@@ -482,8 +488,13 @@ export class Field {
 	/** Follows a composition: the browser itself inserts the composed characters. */
 	private compose({ inputType, data }: InputEvent, { start, end }: MarquetSelection): void {
 		if (!inputType.endsWith('CompositionText')) return;
-		const isNew = this.composition?.isNew ?? start === end;
-		this.composition = { start, end: start + (data ?? '').length, isNew };
+		const { composition, selection } = this;
+		const text = data ?? '';
+		if (!composition) {
+			this.selection = placeOfEdit(this.element, selection, { start, end }, text);
+		}
+		const isNew = composition?.isNew ?? (start === end || selection.start < selection.end);
+		this.composition = { start, end: start + text.length, isNew };
 	}
 
 	private readonly afterInput = (event: Event) => {
@@ -494,7 +505,7 @@ export class Field {
 	/** Reports what the browser itself has written. */
 	private takeOver(): void {
 		this.element.toggleAttribute('data-empty', lengthOf(this.element) === 0);
-		this.selection = this.selectionInPage() ?? this.selection;
+		this.selection = { ...this.selection, ...this.selectionInPage() };
 		this.reportChange();
 	}
 
@@ -522,7 +533,7 @@ export class Field {
 		event.clipboardData?.setData('text/plain', copied.textContent);
 		event.clipboardData?.setData('text/html', writeContent(copied));
 		if (event.type === 'cut' && this.element === document.activeElement)
-			this.replace({ start, end }, '');
+			this.replace({ start, end });
 	};
 
 	private readonly paste = (event: ClipboardEvent) => {

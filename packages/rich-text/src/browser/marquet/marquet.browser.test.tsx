@@ -109,54 +109,79 @@ test.each([
 	expect(last('change')).toEqual(['change', reported]);
 });
 
-test.each([
-	['the whole link', 4, 13, 'now <a href="https://a.example">cart</a>!'],
-	['its first word', 4, 8, 'now <a href="https://a.example">cart boat</a>!'],
-	['its last word', 9, 13, 'now <a href="https://a.example">blue cart</a>!'],
-	['more than the link', 3, 13, 'nowcart!'],
-])('a link stays when one writes %s anew', async (_what, start, end, reported) => {
-	draw({
-		text: '<p>now <a href="https://a.example">blue boat</a>!</p>',
-		selection: { start, end },
+describe('a link', () => {
+	const link = (text: string) => `<a href="https://a.example">${text}</a>`;
+	const mark = (text: string) => `<mark style="color:red">${text}</mark>`;
+
+	test.each([
+		['all of it, a slip included', 4, 13, 'x{Backspace}a cart', link('a cart')],
+		['its first word', 4, 8, 'x{Backspace}red', link('red boat')],
+		['its last word', 9, 13, 'red cart', link('blue red cart')],
+		['its first word, deleted before', 4, 8, '{Backspace}red', link('red boat')],
+		['its last word, deleted before', 9, 13, '{Delete}cart too', `${link('blue cart')} too`],
+		['its last letter', 13, 13, '{Backspace}rd too', `${link('blue board')} too`],
+		['its first letter', 4, 4, '{Delete}g', link('glue boat')],
+		['what was deleted as a whole', 4, 13, '{Backspace}cart', 'cart'],
+		['more than the link', 3, 13, ' cart', 'cart'],
+		['nothing of it, but behind it', 13, 13, 's{Backspace}s', `${link('blue boat')}s`],
+	])('keeps what is written in place of %s', async (_what, start, end, keys, reported) => {
+		draw({ text: `<p>now ${link('blue boat')}!</p>`, selection: { start, end } });
+		view.current!.focus();
+		await userEvent.keyboard(keys);
+		expect(last('change')).toEqual(['change', `<p>now ${reported}!</p>`]);
 	});
-	view.current!.focus();
-	await userEvent.keyboard('cax{Backspace}rt');
-	expect(last('change')).toEqual(['change', `<p>${reported}</p>`]);
-	// Whoever comes back to its end writes behind it.
-	await userEvent.keyboard('{ArrowLeft}');
-	await expect.poll(() => last('selection')).toEqual(['selection', start + 3, start + 3]);
-	await userEvent.keyboard('{ArrowRight}s');
-	expect(last('change')).toEqual(['change', `<p>${reported.replace(/cart(<\/a>)?/, '$&s')}</p>`]);
-});
 
-test.each([
-	['End', () => userEvent.keyboard('{End}')],
-	['a click', () => userEvent.click(field(), { position: { x: field().clientWidth - 1, y: 5 } })],
-])('%s leads out of a link that was written anew at the end of a text', async (_way, leave) => {
-	draw({ text: '<p>a <a href="https://a.example">b</a></p>', selection: { start: 2, end: 3 } });
-	view.current!.focus();
-	await userEvent.keyboard('c');
-	await leave();
-	await userEvent.keyboard('d');
-	expect(last('change')).toEqual(['change', '<p>a <a href="https://a.example">c</a>d</p>']);
-});
+	test.each([
+		['typed', link, () => userEvent.keyboard('xy'), 'xy'],
+		['typed in a colour', mark, () => userEvent.keyboard('xy'), 'xy'],
+		['composed', link, () => compose('か', '蚊'), '蚊'],
+		['composed in a colour', mark, () => compose('か', '蚊'), '蚊'],
+	])('goes on behind words that are %s in place of all of it', async (_way, wrap, write, words) => {
+		const activeFormats: MarquetFormat[] = wrap === mark ? ['mark'] : [];
+		draw({ text: `<p>a ${wrap('b')} c</p>`, selection: { start: 2, end: 3 } }, { activeFormats });
+		view.current!.focus();
+		await write();
+		expect(last('change')).toEqual(['change', `<p>a ${wrap(words)} c</p>`]);
+		await userEvent.keyboard('d');
+		expect(last('change')).toEqual(['change', `<p>a ${wrap(`${words}d`)} c</p>`]);
+	});
 
-test("what is written over a footnote's number doesn't become a part of the footnote", async () => {
-	const note = '<sup data-fn="x" class="fn"><a href="#x">1</a></sup>';
-	draw({ text: `<p>a${note} b</p>`, selection: { start: 1, end: 2 } });
-	view.current!.focus();
-	await userEvent.keyboard('nd');
-	expect(last('change')).toEqual(['change', '<p>and b</p>']);
-});
+	test.each([
+		['End', () => userEvent.keyboard('{End}')],
+		['an arrow key', () => userEvent.keyboard('{ArrowRight}')],
+		['a click', () => userEvent.click(field(), { position: { x: field().clientWidth - 1, y: 5 } })],
+		['its removal', () => draw({ text: '<p>a c</p>', eventCount: lastCount + 100 })],
+	])('that is written anew at the end of a text is left by %s', async (way, leave) => {
+		draw({ text: `<p>a ${link('b')}</p>`, selection: { start: 2, end: 3 } });
+		view.current!.focus();
+		await userEvent.keyboard('c');
+		await leave();
+		await userEvent.keyboard('d');
+		const c = way === 'its removal' ? 'c' : link('c');
+		expect(last('change')).toEqual(['change', `<p>a ${c}d</p>`]);
+	});
 
-test('who has written a link anew and is led elsewhere by an undo writes no link there', async () => {
-	const link = '<a href="https://a.example">b</a>';
-	draw({ text: `<p>a ${link}</p>`, selection: { start: 2, end: 3 } });
-	view.current!.focus();
-	await userEvent.keyboard('c');
-	draw({ text: `<p>a ${link}</p>`, eventCount: lastCount + 100, selection: { start: 1, end: 1 } });
-	await userEvent.keyboard('x');
-	expect(last('change')).toEqual(['change', `<p>ax ${link}</p>`]);
+	test('stays when one writes its last word anew after a double click in Windows', async () => {
+		draw({ text: `<p>a ${link('b')} c</p>` });
+		view.current!.focus();
+		getSelection()!.setBaseAndExtent(
+			field().querySelector('a')!.firstChild!,
+			0,
+			field().lastChild!,
+			1,
+		);
+		field().dispatchEvent(new MouseEvent('dblclick', { bubbles: true }));
+		await userEvent.keyboard('d');
+		expect(last('change')).toEqual(['change', `<p>a ${link('d')} c</p>`]);
+	});
+
+	test("doesn't keep what is written in place of a footnote's number", async () => {
+		const note = '<sup data-fn="x" class="fn"><a href="#x">1</a></sup>';
+		draw({ text: `<p>a${note} b</p>`, selection: { start: 1, end: 2 } });
+		view.current!.focus();
+		await userEvent.keyboard('nd');
+		expect(last('change')).toEqual(['change', '<p>and b</p>']);
+	});
 });
 
 test('text that nobody has changed is reported exactly as it was given', async () => {
@@ -357,6 +382,11 @@ describe('in Safari', () => {
 		write('deleteByComposition', '');
 		write('insertFromComposition', 'é');
 		expect(last('change')).toEqual(['change', '<p>café</p>']);
+		const link = (text: string) => `<p>a <a href="https://a.example">${text}</a></p>`;
+		draw({ text: link('b'), eventCount: lastCount + 100, selection: { start: 2, end: 3 } });
+		write('deleteByComposition', '');
+		write('insertFromComposition', 'é');
+		expect(last('change')).toEqual(['change', link('é')]);
 	});
 
 	test('dictated words come from the browser, as the edit neither has a name nor tells them', () => {
