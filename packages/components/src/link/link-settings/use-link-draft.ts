@@ -73,20 +73,11 @@ export function useLinkDraft({
 		onHandleClosingBottomSheet(submit);
 	}, [onHandleClosingBottomSheet, submit, urlText, labelText, relText]);
 
-	/** The address with which the empty field was filled. */
-	const filled = useRef('');
 	const fill = useEvent((copiedURL: string) => {
 		if (copiedURL && !url && !urlText) {
-			filled.current = copiedURL;
 			setAttributes({ url: copiedURL });
 		}
 	});
-	// Who expects an empty field pastes an address behind the one with which it was filled.
-	const dropFilled = (text: string) => {
-		const pasted =
-			filled.current && text.startsWith(filled.current) && text.slice(filled.current.length);
-		return pasted && isURL(pasted) ? pasted : text;
-	};
 	const show = useEvent(() => {
 		isSubmitted.current = false;
 		if (options.url.autoFill && !url) {
@@ -129,7 +120,9 @@ export function useLinkDraft({
 		labelText,
 		relText,
 		setURLText: typeInto((text) => {
-			setURLText(dropFilled(text));
+			// The field may have been filled from the clipboard just now. Who expects it to be empty pastes an address behind.
+			const added = text.startsWith(url) ? text.slice(url.length) : '';
+			setURLText(isURL(added) ? added : text);
 			if (!text) {
 				onEmptyURL?.();
 			}
