@@ -117,14 +117,13 @@ export function handlePaste(
 					mode: isEmbeddable ? 'BLOCKS' : takesBlocks ? 'AUTO' : 'INLINE',
 					tagName,
 				});
+	// Nothing that can be inserted was copied. The selected words stay.
+	if (content.length === 0) return;
 	if (typeof content === 'string') {
 		const text = create({ html: content });
 		const fitting = props.withoutInteractiveFormatting ? removeInteractiveFormats(text) : text;
 		const pasted = addActiveFormats(fitting, activeFormats);
 		onChange({ ...insert(value, pasted), activeFormats });
-		return;
-	}
-	if (content.length === 0) {
 		return;
 	}
 	const last = content.length - 1;
