@@ -125,9 +125,9 @@ describe('pasting', () => {
 			'heading(a) list(list-item(b) list-item(c))',
 		],
 		[
-			'a heading above signs, and a letter',
-			'a\n===\nb\n--\nc',
-			'heading(a) paragraph(b<br>--) paragraph(c)',
+			'headings above signs, and a letter',
+			'a\n===\nb\n---\nc\nd\n--\ne\n\nf\ng\n---\nh',
+			'heading(a) heading(b) paragraph(c<br>d<br>--<br>e) paragraph(f<br>g) paragraph(h)',
 		],
 		[
 			'an address with an ampersand',

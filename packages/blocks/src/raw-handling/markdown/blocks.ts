@@ -37,6 +37,24 @@ export function dropUsedDefinitions(state: StateCore): void {
 	);
 }
 
+/**
+ * Reads a heading that is written as a single line above at least three equals signs or dashes. Markdown has headings of
+ * several lines above a single sign too. But in a letter, "--" ends the text above the sender's name.
+ */
+export function readUnderlined(state: StateBlock, line: number, end: number): boolean {
+	const next = line + 1;
+	const read = (at: number) =>
+		state.src.slice(state.bMarks[at]! + state.tShift[at]!, state.eMarks[at]).trim();
+	if (next >= end || state.sCount[next]! < state.blkIndent || !/^(?:={3,}|-{3,})$/.test(read(next)))
+		return false;
+	const tag = read(next).startsWith('=') ? 'h1' : 'h2';
+	state.push('heading_open', tag, 1);
+	Object.assign(state.push('inline', '', 0), { content: read(line), children: [] });
+	state.push('heading_close', tag, -1);
+	state.line = next + 1;
+	return true;
+}
+
 /** Excludes shortcodes that will become blocks from the conversion, as they contain HTML instead of Markdown. */
 export function keepShortcodes({ tokens }: StateCore): void {
 	const names = getShortcodeNames();
@@ -82,23 +100,6 @@ function undoList(tokens: Token[], start: number, end: number, items: readonly n
 		if (text.type === 'inline') text.content = number + text.content;
 		else Object.assign(item, { type: 'text', content: number });
 	}
-}
-
-/**
- * Turns a heading that is marked by a line of dashes or equals signs below it back into a paragraph, unless it is a
- * single line above at least three of them. In a letter, "--" ends the text above the sender's name.
- */
-export function keepUnderlines({ src, tokens }: StateCore): void {
-	const lines = src.split('\n');
-	tokens.forEach(({ type, map, markup }, index) => {
-		if (type !== 'heading_open' || markup.startsWith('#')) return;
-		const [opener, text, closer] = tokens.slice(index, index + 3) as [Token, Token, Token];
-		const [signs] = /[=-]*$/.exec(lines[map![1] - 1]!.trimEnd())!;
-		if (signs.length > 2 && !text.content.includes('\n')) return;
-		Object.assign(opener, { type: 'paragraph_open', tag: 'p' });
-		Object.assign(closer, { type: 'paragraph_close', tag: 'p' });
-		text.content += `\n${signs}`;
-	});
 }
 
 /** Keeps text behind a code fence as a part of the code. Only a single word there names the code's language. */

@@ -6,9 +6,9 @@ import {
 	keepFenceWords,
 	keepOddNumbers,
 	keepShortcodes,
-	keepUnderlines,
 	losesCells,
 	readDefinition,
+	readUnderlined,
 } from './blocks';
 import { keepBackslashes, keepSignsInWords, linkAddresses } from './inline';
 
@@ -29,10 +29,10 @@ function createConverter() {
 	// A single word isn't accepted as an address. So code such as "handlers[i](event)" doesn't become a link.
 	converter.validateLink = (address) => /[.:/#?]/.test(address) && isSafeAddress(address);
 	converter.normalizeLink = (address) => address;
+	converter.block.ruler.at('lheading', readUnderlined);
 	converter.block.ruler.before('lheading', 'definition', readDefinition);
 	converter.core.ruler.after('block', 'odd_numbers', keepOddNumbers);
 	converter.core.ruler.after('block', 'fence_words', keepFenceWords);
-	converter.core.ruler.after('block', 'underlines', keepUnderlines);
 	converter.core.ruler.after('odd_numbers', 'shortcodes', keepShortcodes);
 	converter.core.ruler.after('inline', 'used_definitions', dropUsedDefinitions);
 	converter.inline.ruler.before('escape', 'backslashes', keepBackslashes);
