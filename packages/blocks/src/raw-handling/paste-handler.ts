@@ -34,7 +34,6 @@ import {
 	groupDivContent,
 	groupOtherCaptions,
 	groupQuoteContent,
-	isList,
 	linkPictures,
 	replaceFramesWithSource,
 	simplifyInlineFormatting,
@@ -171,7 +170,7 @@ function createConverter(): (body: HtmlElement) => Block[] {
 		removeInvalidNodes(body, schema);
 		groupChildren(body);
 		// Some word processors put each item into a list and a box of its own. The boxes are gone by now.
-		for (const list of body.children.filter(isList)) tidyLists(list, body);
+		deepFilterNodes(body, [tidyLists]);
 		deepFilterNodes(body, TIDYING);
 		return htmlToBlocks(body, transforms, ({ HTML }) => convert(createBody(HTML)));
 	};
