@@ -204,10 +204,10 @@ test('reads pictures that were made elsewhere', () => {
 test('makes a picture of a caption in classic content, and leaves two in one paragraph as they are', () => {
 	const write = (text: string, options = '') =>
 		`[caption id="attachment_7" align="alignright" width="300"${options}]<a href="#a"><img class="size-medium vt-image-7" src="a.jpg" width="300"></a>${text}[/caption]`;
-	const older = ' caption="Hi &quot;<em>you</em>&quot;"';
-	for (const captioned of [write(' Hi "<em>you</em>"'), write('', older)]) {
+	const older = ' caption="Hi &quot;<em>you</em>&quot; [2]"';
+	for (const captioned of [write(' Hi "<em>you</em>" [2]'), write('', older)]) {
 		expect(serialize(onlyBlock(`<p>${captioned}</p>`))).toContain(
-			'<figure class="vt-block-image alignright"><a href="#a"><img src="a.jpg" alt="" class="vt-image-7"/></a><figcaption class="vt-element-caption">Hi "<em>you</em>"</figcaption></figure>',
+			'<figure class="vt-block-image alignright"><a href="#a"><img src="a.jpg" alt="" class="vt-image-7"/></a><figcaption class="vt-element-caption">Hi "<em>you</em>" [2]</figcaption></figure>',
 		);
 	}
 	expect(onlyBlock(`<p>${write('One')}<br>${write('Two')}</p>`).name).toBe('core/paragraph');

@@ -93,26 +93,30 @@ function fromFigure(figure: HtmlElement) {
 }
 
 /**
- * Matches a paragraph of classic content that consists of a picture and its caption, written as
- * `[caption …]…[/caption]`.
+ * Returns the figure that a site shows for a paragraph of classic content that consists of a picture and its caption,
+ * written as `[caption …]…[/caption]`. Returns any other element itself.
  */
-const CAPTIONED = /^\s*\[caption\s([^\]]*)\]((?:(?!\[\/caption\])[^])*)\[\/caption\]\s*$/;
-
-/** Returns the figure that the site shows for such a paragraph, or undefined for any other element. */
-function readCaptioned(element: HtmlElement): HtmlElement | undefined {
-	const found = element.nodeName === 'P' && CAPTIONED.exec(element.innerHTML);
-	const [, options = '', content] = found || [];
-	if (!content) return undefined;
+function toFigure(element: HtmlElement): HtmlElement {
+	const html = element.nodeName === 'P' ? element.innerHTML.trim() : '';
+	const end = html.length - '[/caption]'.length;
+	if (!html.startsWith('[caption ') || html.indexOf('[/caption]') !== end) return element;
+	// An option may contain a bracket too.
+	const start = html.search(/\]\s*<(?:a|img)\s/);
+	if (start === -1) return element;
+	const options = html.slice(0, start);
+	const content = html.slice(start + 1, end);
 	const align = /\balign(?:left|center|right)\b/.exec(options)?.[0] ?? '';
-	const picture = createBody(content).firstElementChild?.outerHTML;
-	const text = stripFirstImage(null, { shortcode: { content } });
-	// Older captions are an option instead of the text behind the picture.
-	const [, , option = ''] = /\bcaption=(["'])([^]*?)\1(?=\s+\w+=|\s*$)/.exec(options) ?? [];
-	const caption = text || option;
-	const figure = createBody(
+	const picture = createBody(content).firstElementChild!.outerHTML;
+	// Older captions are the last option instead of the text behind the picture.
+	const option =
+		options
+			.split(/\scaption=["']/, 2)[1]
+			?.trim()
+			.slice(0, -1) ?? '';
+	const caption = stripFirstImage(null, { shortcode: { content } }) || option;
+	return createBody(
 		`<figure class="${align}">${picture}<figcaption>${caption}</figcaption></figure>`,
 	).firstElementChild!;
-	return isFigureOfPicture(figure) ? figure : undefined;
 }
 
 const isImage = ({ type }: Blob): boolean => type.startsWith('image/');
@@ -132,14 +136,9 @@ export const transforms: BlockTransforms = {
 	from: [
 		{
 			type: 'raw',
-			isMatch: isFigureOfPicture,
+			isMatch: (element: HtmlElement) => isFigureOfPicture(toFigure(element)),
 			schema: figureSchema,
-			transform: fromFigure,
-		},
-		{
-			type: 'raw',
-			isMatch: (element: HtmlElement) => Boolean(readCaptioned(element)),
-			transform: (element: HtmlElement) => fromFigure(readCaptioned(element)!),
+			transform: (element: HtmlElement) => fromFigure(toFigure(element)),
 		},
 		{
 			type: 'files',
