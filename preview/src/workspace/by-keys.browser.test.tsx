@@ -960,7 +960,7 @@ it('writes in the nearest line after a click beside it, and keeps a list in whic
 		.toEqual(['Pack it', '', 'Scarfes', 'Boots', 'Warm Socks', 'A Wind', 'Rain']);
 });
 
-it('leaves a long text in place when one clicks beside one of its lines', async () => {
+it('leaves a long text in place when one clicks beside one of its lines, and when a dialog is closed', async () => {
 	const item = block('list-item', `<li>${'Kelp and fog. '.repeat(900)}</li>`);
 	const raw = block('list', `<ul class="vt-block-list">${item}</ul>`);
 	const { blocks } = await open(addPost(793, { content: { raw } }), 'post');
@@ -969,6 +969,12 @@ it('leaves a long text in place when one clicks beside one of its lines', async 
 	const text = page.getByText('Kelp').last().element();
 	await clickPoint({ x: text.getBoundingClientRect().left - 9, y: 400 });
 	await expect.poll(() => blocks.getSelectionStart().offset).toBeGreaterThan(1000);
+	expect(canvas.scrollTop).toBe(900);
+	// A field that has the keyboard for a while takes the caret out of the text.
+	await keys('{Control>}k{/Control}');
+	await expect.element(control('textbox', 'Search or type URL')).toHaveFocus();
+	await keys('{Escape}');
+	await expect.element(text).toHaveFocus();
 	expect(canvas.scrollTop).toBe(900);
 });
 

@@ -1,4 +1,4 @@
-import { findCaret } from '@veltrane/rich-text/marquet/browser';
+import { findCaret, focusAtCaret } from '@veltrane/rich-text/marquet/browser';
 import { type MouseEvent, useRef } from 'react';
 import { BLOCK } from './keyboard';
 
@@ -34,10 +34,9 @@ function findPlace(text: HTMLElement, { clientX, clientY }: Mouse): [node: Node,
 }
 
 function putCaret(text: HTMLElement, mouse: Mouse): void {
-	// The caret comes before the focus, with which the browser would scroll to the beginning of a long text.
+	// The caret comes first: with the focus, browsers would scroll to the beginning of a long text.
 	getSelection()!.collapse(...findPlace(text, mouse));
-	// The `focus` of the text itself would put its former selection back.
-	HTMLElement.prototype.focus.call(text, { preventScroll: true });
+	focusAtCaret(text);
 }
 
 /**

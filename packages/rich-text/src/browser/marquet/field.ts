@@ -74,6 +74,13 @@ const fields = new WeakMap<Element, Field>();
 const getActiveField = () => document.activeElement && fields.get(document.activeElement);
 
 /**
+ * Gives the focus to the text, and leaves the caret where the page has it. The `focus` of the text itself would put the
+ * caret back where it was. Without a caret, the browser puts it to the beginning, and would scroll there in a long text.
+ */
+export const focusAtCaret = (text: HTMLElement): void =>
+	HTMLElement.prototype.focus.call(text, { preventScroll: true });
+
+/**
  * Gives the focus to the text with the selection if nobody has it, or if the selected words were found. On a Mac,
  * Safari gives the focus to nobody when one clicks a button, and still writes where the selection is. When the
  * browser's own search finds words, Safari leaves the focus where it was, and Firefox takes it away.
@@ -82,9 +89,8 @@ function followSelection(isFound = false): void {
 	if (!isFound && document.activeElement !== document.body) return;
 	const node = document.getSelection()?.anchorNode;
 	const element = node instanceof Element ? node : node?.parentElement;
-	const text = element?.closest('.marquet-text');
-	// The `focus` of the text itself would put its former selection back.
-	if (text) HTMLElement.prototype.focus.call(text);
+	const text = element?.closest<HTMLElement>('.marquet-text');
+	if (text) focusAtCaret(text);
 }
 
 // One listener serves all fields: a long post has a hundred fields in the page, and the caret is in one.
@@ -190,7 +196,7 @@ export class Field {
 		// Puts the caret back where it was, whichever code focuses the element.
 		element.focus = () => {
 			if (document.activeElement === element) return;
-			HTMLElement.prototype.focus.call(element);
+			focusAtCaret(element);
 			this.showSelection();
 		};
 		const { signal } = this.listening;

@@ -1,4 +1,4 @@
 export { toPageFont } from './appearance';
-export { isShortcut } from './field';
+export { focusAtCaret, isShortcut } from './field';
 export { findCaret } from './find-caret';
 export { createMarquet } from './marquet';
