@@ -224,7 +224,8 @@ it('edits the blocks that only a browser has: a table, a feed that the site draw
 });
 
 it('writes on in the markup after a look at its preview', async () => {
-	const raw = '<!-- vt:html -->\n<b>six</b>\n<!-- /vt:html -->';
+	const raw =
+		'<!-- vt:html -->\n<b>six</b>\n<!-- /vt:html -->\n\n<!-- vt:paragraph -->\n<p>Later</p>\n<!-- /vt:paragraph -->';
 	const { blocks } = await open(addPost(902, { content: { raw } }));
 	await page.getByRole('textbox', { name: 'HTML' }).click();
 	await userEvent.keyboard('{Home}{ArrowRight>6/}');
@@ -233,6 +234,13 @@ it('writes on in the markup after a look at its preview', async () => {
 	await button('HTML').click();
 	await userEvent.keyboard('{Backspace}t');
 	await expect.poll(() => blocks.getBlocks()[0]?.attributes.content).toBe('<b>sit</b>');
+	// The preview as a whole has the keyboard once it is clicked.
+	await button('Preview').click();
+	await page.getByText('Later').click();
+	await page.getByTitle('Custom HTML Preview').click({ force: true });
+	await button('HTML').click();
+	await userEvent.keyboard('{Backspace}p');
+	await expect.poll(() => blocks.getBlocks()[0]?.attributes.content).toBe('<b>sip</b>');
 });
 
 it('takes back what was done to a table one by one', async () => {

@@ -2,9 +2,9 @@ import { BlockControls, PlainText } from '@veltrane/block-editor';
 import { ToolbarButton, ToolbarGroup } from '@veltrane/components';
 import { Disabled } from '@veltrane/components/browser';
 import { MONOSPACE, createStyles, fontSize, spacing } from '@veltrane/components/style';
-import { useInstanceId, usePrevious } from '@veltrane/compose';
+import { useInstanceId } from '@veltrane/compose';
 import { __ } from '@veltrane/i18n';
-import { type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useRef, useState } from 'react';
 import { Text } from 'react-native';
 import type { HtmlAttributes } from '../html';
 import { ThemedPage } from './themed-page';
@@ -31,31 +31,13 @@ export function HTMLEdit({
 	const isPreview = useContext(Disabled.Context) || hasChosenPreview;
 	const styles = useStyles();
 	const noteId = useInstanceId(HTMLEdit, 'html-edit-desc');
-
-	const place = useRef<HTMLDivElement>(null);
-	const findField = () => place.current!.querySelector('textarea');
-	/** Where the caret was when the preview was chosen. */
-	const caret = useRef(0);
-	function showPreview(): void {
-		caret.current = findField()?.selectionStart ?? caret.current;
-		setIsPreview(true);
-	}
-	const hadPreview = usePrevious(hasChosenPreview);
-	useLayoutEffect(() => {
-		// During the preview, the block as a whole has the keyboard. The next Backspace is for the markup, and must not
-		// remove the block. Whoever has pressed the button by a key stays there.
-		const isBack = hadPreview && !hasChosenPreview;
-		if (!isBack || !document.activeElement!.contains(place.current)) return;
-		findField()?.focus();
-		findField()?.setSelectionRange(caret.current, caret.current);
-	}, [hadPreview, hasChosenPreview]);
-
+	const field = useRef<PlainText>(null);
+	useEffect(() => {
+		// After a look at the preview, the next Backspace is for the markup, and must not remove the block.
+		if (isSelected && !isPreview) field.current!.focus();
+	}, [isSelected, isPreview]);
 	return (
-		<div
-			ref={place}
-			className="block-library-html__edit"
-			aria-describedby={isPreview ? noteId : undefined}
-		>
+		<div className="block-library-html__edit" aria-describedby={isPreview ? noteId : undefined}>
 			<BlockControls>
 				<ToolbarGroup>
 					<ToolbarButton
@@ -65,22 +47,15 @@ export function HTMLEdit({
 					>
 						<Text style={styles.label}>HTML</Text>
 					</ToolbarButton>
-					<ToolbarButton fixedRatio={false} isActive={isPreview} onClick={showPreview}>
+					<ToolbarButton fixedRatio={false} isActive={isPreview} onClick={() => setIsPreview(true)}>
 						<Text style={styles.label}>{__('Preview')}</Text>
 					</ToolbarButton>
 				</ToolbarGroup>
 			</BlockControls>
-			{isPreview ? (
-				<>
-					<HTMLPreview content={content} isSelected={isSelected} />
-					<span id={noteId} hidden>
-						{__(
-							'HTML preview is not yet fully accessible. Please switch screen reader to virtualized mode to navigate the below iFrame.',
-						)}
-					</span>
-				</>
-			) : (
+			{/* Behind the preview, the field keeps its caret. */}
+			<div hidden={isPreview}>
 				<PlainText
+					ref={field}
 					multiline
 					style={styles.markup}
 					autoCapitalize="none"
@@ -91,6 +66,16 @@ export function HTMLEdit({
 					placeholder={__('Write HTML…')}
 					aria-label={__('HTML')}
 				/>
+			</div>
+			{isPreview && (
+				<>
+					<HTMLPreview content={content} isSelected={isSelected} />
+					<span id={noteId} hidden>
+						{__(
+							'HTML preview is not yet fully accessible. Please switch screen reader to virtualized mode to navigate the below iFrame.',
+						)}
+					</span>
+				</>
 			)}
 		</div>
 	);

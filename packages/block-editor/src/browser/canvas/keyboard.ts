@@ -40,11 +40,11 @@ const ACTIONS: Readonly<Record<string, string>> = {
 function giveKeyboard(registry: Registry, block: HTMLElement, last?: HTMLElement): void {
 	if (document.activeElement?.closest(BLOCK) === block) return;
 	const hasCaret = registry.select(store).getSelectionStart().attributeKey !== undefined;
+	const isOwn = (field?: HTMLElement) => field?.checkVisibility() && field.closest(BLOCK) === block;
 	const text = [
 		...block.querySelectorAll<HTMLElement>(hasCaret ? '[contenteditable]' : 'textarea'),
-	].find((field) => field.closest(BLOCK) === block);
-	const isOwn = last?.isConnected && last.closest(BLOCK) === block;
-	(isOwn ? last : (text ?? getFrame(block)))?.focus({ preventScroll: true });
+	].find(isOwn);
+	(isOwn(last) ? last : (text ?? getFrame(block)))?.focus({ preventScroll: true });
 }
 
 /**
