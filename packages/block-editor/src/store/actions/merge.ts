@@ -51,12 +51,12 @@ const getContents = ({ name, attributes, innerBlocks }: Block): Block[] =>
 	getBlockType(name)?.transforms?.ungroup?.(attributes, innerBlocks) ?? innerBlocks;
 
 /**
- * Selects a block that can't be merged, so that the next press removes it. Whoever deletes forward at the end of a
- * container keeps the caret there instead, as that press would remove everything in it.
+ * Selects the block, by default the container itself. Whoever deletes forward at the end of the container keeps the caret
+ * there instead, as the next press would remove what is selected.
  */
-function selectUnmerged(clientId: string): Thunk {
+function selectUnlessIn(container: string, clientId = container): Thunk {
 	return ({ select, dispatch }) => {
-		if (!select.hasSelectedInnerBlock(clientId, true)) {
+		if (!select.hasSelectedInnerBlock(container, true)) {
 			dispatch.selectBlock(clientId);
 		}
 	};
@@ -71,22 +71,17 @@ function mergeIntoContainer(container: Block, block: Block): Thunk {
 			added.length > 0 &&
 			added.every(({ name }) => select.canInsertBlockType(name, container.clientId));
 		if (!canTakeOver) {
-			dispatch(selectUnmerged(container.clientId));
+			dispatch(selectUnlessIn(container.clientId));
 			return;
 		}
-		// Whoever deletes forward keeps the caret. Otherwise the next press would remove the first letter of what
-		// was moved, or all of it if it is a list.
-		const isForward = select.hasSelectedInnerBlock(container.clientId, true);
 		registry.batch(() => {
 			// `added` may contain the block's own inner blocks, so the block is removed first.
-			dispatch.removeBlock(block.clientId, !isForward);
+			dispatch.removeBlock(block.clientId, false);
 			if (select.getBlock(block.clientId)) {
 				return;
 			}
-			dispatch.insertBlocks(added, undefined, container.clientId, !isForward);
-			if (!isForward) {
-				dispatch.selectBlock(added[0]!.clientId);
-			}
+			dispatch.insertBlocks(added, undefined, container.clientId, false);
+			dispatch(selectUnlessIn(container.clientId, added[0]!.clientId));
 			const next = select.getNextBlockClientId(container.clientId);
 			if (next) {
 				dispatch.joinContainers(container.clientId, next);
@@ -228,7 +223,7 @@ export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: str
 		} else if (!damaged && firstType.merge) {
 			dispatch(mergeText(first, second, firstType.merge));
 		} else {
-			dispatch(selectUnmerged((damaged ?? first).clientId));
+			dispatch(selectUnlessIn((damaged ?? first).clientId));
 		}
 	};
 }
