@@ -2,14 +2,12 @@ import { isUnmodifiedDefaultBlock } from '@veltrane/blocks';
 import { useRegistry, useSelect } from '@veltrane/data/react';
 import { addFilter } from '@veltrane/hooks';
 import { clsx } from 'clsx';
-import { type MouseEvent, useDeferredValue, useEffect, useRef } from 'react';
+import { type MouseEvent, useDeferredValue, useEffect, useState } from 'react';
 import { BlockListBlock } from '../../canvas/block';
 import { EmptyListAppender } from '../../canvas/block-list/empty-list-appender';
 import { BlockListFooter } from '../../canvas/block-list/footer';
 import { IsInPage } from '../../edit-context/is-in-page';
-import { unlock } from '../../lock-unlock';
 import { store } from '../../store';
-import type { Selectors } from '../../store/actions/thunk';
 import { type Layout, LayoutProvider, defaultLayout } from '../../styles/layout';
 import { OUTERMOST } from '../styles/wrapper-filter';
 import { withBlockElement, withoutBoxStyle } from './block-element';
@@ -30,21 +28,15 @@ addFilter(
 addFilter('editor.BlockEdit', 'core/block-editor/block-element', withoutBoxStyle);
 
 /**
- * Gives the keyboard to the selected block, and scrolls to the block if it is out of sight. The canvas
- * doesn't scroll to a partly visible block, as the pointer may be on it. Only a block that was just inserted
- * is shown as a whole, unless it has the caret, which the browser keeps in sight.
+ * Scrolls to the selected block if it is out of sight. The canvas doesn't scroll to a partly visible block, as the pointer
+ * may be on it. Only a new block is shown as a whole, unless it has the caret, which the browser keeps in sight.
  */
-function FollowSelection(): null {
-	useKeyboardOfSelection();
-	const registry = useRegistry();
-	const clientId = useSelect((select) => select(store).getSelectedBlockClientId(), []);
-	const element = useBlockElement(clientId ?? '');
-	const lastInserted = useRef<readonly string[]>(undefined);
+function ShowSelected({ clientId }: { clientId: string }): null {
+	const element = useBlockElement(clientId);
+	// Any other block has its element before it is selected.
+	const [isNew] = useState(!element);
 	useEffect(() => {
 		if (!element) return undefined;
-		const inserted = unlock<Selectors>(registry.select(store)).getLastInsertedBlocksClientIds();
-		const isNew = inserted !== lastInserted.current && inserted?.includes(clientId!);
-		lastInserted.current = inserted;
 		const observer = new IntersectionObserver(([entry]) => {
 			const isWhole = isNew && !(document.activeElement as HTMLElement).isContentEditable;
 			const isSeen = isWhole ? entry!.intersectionRatio === 1 : entry!.isIntersecting;
@@ -53,8 +45,15 @@ function FollowSelection(): null {
 		});
 		observer.observe(element);
 		return () => observer.disconnect();
-	}, [element, clientId, registry]);
+	}, [element, isNew]);
 	return null;
+}
+
+/** Gives the keyboard to the selected block, and shows the block. */
+function FollowSelection() {
+	useKeyboardOfSelection();
+	const clientId = useSelect((select) => select(store).getSelectedBlockClientId(), []);
+	return clientId && <ShowSelected key={clientId} clientId={clientId} />;
 }
 
 /**
