@@ -23,11 +23,10 @@ export function ListViewSidebar() {
 	const toggle = useEditor((editor) => editor.getListViewToggleRef());
 	const ref = useRef<HTMLDivElement>(null);
 	const [list, setList] = useState<HTMLElement | null>(null);
-	const [isByMouse] = useState(isClicked);
-	const isNew = useRef(!isByMouse);
+	const takesFocus = useRef(!isClicked());
 	useEffect(() => {
-		if (!list || !isNew.current) return;
-		isNew.current = false;
+		if (!list || !takesFocus.current) return;
+		takesFocus.current = false;
 		focusInside(ref.current!, list);
 	}, [list]);
 	function close(): void {
