@@ -66,18 +66,21 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		getSelection()!.removeAllRanges();
 	}
 
+	/** The control that was clicked last, until the next key that isn't for a field. */
+	const clicked = useRef<HTMLElement>(undefined);
 	// In both of the following, `detail` is the number of clicks. It is 0 for a key or a screen reader.
 	const press = useEvent((event: MouseEvent) => {
 		const path = event.composedPath().filter((part) => part instanceof Element);
 		const control = path.find((part) => part.matches(CONTROL));
 		const isInside = path.some((part) => part.matches(`${CANVAS}, ${DIALOG}`));
-		if (event.detail === 0 || !control?.matches(PRESSED) || isInside) return;
+		if (event.detail === 0 || !control || isInside) return;
+		// A list opens now, and the browser then reports no click, or one that isn't counted.
+		if (control.matches('select')) clicked.current = control as HTMLElement;
+		if (!control.matches(PRESSED)) return;
 		// The text doesn't even lose the focus, and with it what is selected. Fields of panels do, as some take what
 		// was typed only then. What can be dragged needs the browser's own handling.
 		if (isInPost() && !control.closest('[draggable=true]')) event.preventDefault();
 	});
-	/** The control that was clicked last, until the next key that isn't for a field. */
-	const clicked = useRef<HTMLElement>(undefined);
 	/** Gives the keyboard back from a control that was clicked, or dragged and let go. */
 	function leave(control: HTMLElement): void {
 		clicked.current = control;
@@ -94,15 +97,9 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		const isReached = target.closest(PRESSED)?.matches(':focus-visible');
 		// Whatever else is clicked in a block, the browser and the block give the keyboard to it.
 		const isText = target.closest(CANVAS) && !target.closest('button, [role=button]');
+		if (isTouch) clicked.current = undefined;
 		if (event.detail === 0 || isTouch || isReached || isText) return;
 		leave(target.closest('label')?.control ?? target);
-	});
-	const openList = useEvent(({ target, pointerType }: PointerEvent) => {
-		const list = target as HTMLElement;
-		// A list opens at the press. Browsers then report no click, or one that isn't counted.
-		if (pointerType === 'mouse' && list.matches('select') && !list.closest(CANVAS)) {
-			clicked.current = list;
-		}
 	});
 	const drop = useEvent((event: Event) => {
 		// Selected words can be dragged, too.
@@ -147,12 +144,11 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 		const stop = new AbortController();
 		const options = { capture: true, signal: stop.signal };
 		document.addEventListener('mousedown', press, options);
-		document.addEventListener('pointerdown', openList, options);
 		document.addEventListener('click', click, options);
 		document.addEventListener('dragend', drop, options);
 		document.addEventListener('change', choose, options);
 		// Before the content that a click has opened, which keeps some keys from the others.
 		window.addEventListener('keydown', type, options);
 		return () => stop.abort();
-	}, [press, openList, click, drop, choose, type]);
+	}, [press, click, drop, choose, type]);
 }
