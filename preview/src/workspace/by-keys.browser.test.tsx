@@ -385,12 +385,15 @@ it.each([
 	await keys('{Enter}');
 	await expect.poll(() => document.activeElement?.textContent).toBe('One');
 	await keys('{End}');
+	const first = () => (document.activeElement!.matches('input') ? 'address' : focused());
 	for (const kind of kinds) {
 		await keys(`{Enter}/${kind}`);
 		await expect.element(button(`${kind} block`)).toBeVisible();
 		await keys('{Enter}');
 		const frame = new RegExp(`^${kind} Block`);
-		await expect.poll(focused).toMatch(kind === 'Columns' ? 'Select a layout' : frame);
+		await expect
+			.poll(first)
+			.toMatch({ Columns: 'Select a layout', Embed: 'address' }[kind] ?? frame);
 		await keys('{Escape}');
 		await expect.poll(focused).toMatch(frame);
 		await keys(`Behind ${kind}`);

@@ -220,6 +220,17 @@ it('writes at the end of the post after a click far below it', async () => {
 	await expect.poll(() => outline().slice(2)).toEqual(['paragraph Three', 'paragraph Four']);
 });
 
+it('asks for the address of an embed that was chosen by keys', async () => {
+	const outline = await write(886, 'One');
+	await userEvent.keyboard('{Enter}/youtube');
+	await expect.element(button('YouTube block')).toBeVisible();
+	await userEvent.keyboard('{Enter}');
+	await expect.poll(() => document.activeElement!.matches('input')).toBe(true);
+	await userEvent.keyboard('example.org/film{Enter}');
+	await expect.element(page.getByText('Unable to embed media')).toBeVisible();
+	expect(outline()).toEqual(['paragraph One', 'embed']);
+});
+
 it('begins the list of blocks at the selected one', async () => {
 	const outline = await write(898, 'One', 'Two');
 	await page.getByText('Two').last().click();

@@ -1,9 +1,9 @@
-import { type BlockEditProps, store as blockEditorStore } from '@veltrane/block-editor';
+import { type BlockEditProps, IsInPage, store as blockEditorStore } from '@veltrane/block-editor';
 import { useEvent } from '@veltrane/compose';
 import { store as coreStore } from '@veltrane/core-data';
 import { useRegistry } from '@veltrane/data/react';
 import { _x } from '@veltrane/i18n';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useContext, useState } from 'react';
 import { getClassNames, removeAspectRatioClasses } from './aspect-ratio';
 import { embedContentIcon } from './icons';
 import { type EmbedAttributes, metadata } from './index';
@@ -28,14 +28,16 @@ export function EmbedDeviceEdit(props: BlockEditProps<EmbedAttributes>): ReactNo
 	const name = provider?.title ?? metadata.title;
 	const icon = provider?.icon ?? embedContentIcon;
 
+	const isInPage = useContext(IsInPage);
 	// The user counts as entering an address until the sheet is "gone", which is after its closing animation.
-	const [sheet, setSheet] = useState<'open' | 'closing' | 'gone'>(() =>
-		isSelected &&
-		!url &&
-		registry.select(blockEditorStore).wasBlockJustInserted(clientId, 'inserter_menu')
-			? 'open'
-			: 'gone',
-	);
+	const [sheet, setSheet] = useState<'open' | 'closing' | 'gone'>(() => {
+		const { wasBlockJustInserted } = registry.select(blockEditorStore);
+		// At a desk, people type "/youtube", Enter and the address.
+		const isNew =
+			wasBlockJustInserted(clientId, 'inserter_menu') ||
+			(isInPage && wasBlockJustInserted(clientId));
+		return isSelected && !url && isNew ? 'open' : 'gone';
+	});
 	const status = usePreview(url);
 	const { preview, fetching, cannotEmbed } = status;
 	useFollowPreview(props, status, { name, isEnteringURL: sheet !== 'gone' });
