@@ -60,7 +60,7 @@ it('puts into the selected column what is typed, and what is added from the pane
 });
 
 it('writes on in new columns or a new group, in a text after a look at what is around it, and below a quote', async () => {
-	const { registry } = await open(addPost(885, { content: { raw: paragraph('One') } }), 'post');
+	const { registry } = await open(addPost(884, { content: { raw: paragraph('One') } }), 'post');
 	const html = () =>
 		String(registry.select(store).getEditedPostContent()).replaceAll(
 			/<!--.*?-->|\n| (class|style)="[^"]*"/g,
@@ -229,6 +229,19 @@ it('asks for the address of an embed that was chosen by keys', async () => {
 	await userEvent.keyboard('example.org/film{Enter}');
 	await expect.element(page.getByText('Unable to embed media')).toBeVisible();
 	expect(outline()).toEqual(['paragraph One', 'embed']);
+});
+
+it('writes beside the picture that was just chosen for "Media & Text"', async () => {
+	const outline = await write(883, 'One');
+	await userEvent.keyboard('{Enter}/media');
+	await expect.element(button('Media & Text block')).toBeVisible();
+	await userEvent.keyboard('{Enter}');
+	await button('Media Library').click();
+	await button('Harbour').click();
+	await expect.element(button('Harbour')).not.toBeInTheDocument();
+	await userEvent.keyboard('Two');
+	await expect.element(page.getByText('Two')).toBeVisible();
+	expect(outline()).toEqual(['paragraph One', 'media-text']);
 });
 
 it('begins the list of blocks at the selected one', async () => {
