@@ -1,6 +1,6 @@
 /** A user who touches the screen with one finger. */
 import { emitInput } from '../fabric/events';
-import { isPutOnScreen } from '../fabric/flattening';
+import { heldBy } from '../fabric/flattening';
 import { screen } from '../fabric/tree';
 import { behaviours, type Frame, type Point, type View } from '../fabric/view';
 import { chooseAction } from '../modules/action-sheet';
@@ -38,13 +38,13 @@ export function touchAreaOf({ props, frame }: View): Frame {
 
 /** Returns the view that a touch at this point reaches. */
 function viewAt(point: Point, view: View): View | undefined {
-	const { pointerEvents, overflow } = view.props;
-	if (!isShown(view) || pointerEvents === 'none') return undefined;
+	const { pointerEvents, overflow, opacity } = view.props;
+	if (!isShown(view) || pointerEvents === 'none' || (isIOS && opacity === 0)) return undefined;
 	const { x, y, width, height } = touchAreaOf(view);
-	const isInside = point.x >= x && point.x <= x + width && point.y >= y && point.y <= y + height;
+	const isInside = point.x >= x && point.x < x + width && point.y >= y && point.y < y + height;
 	if (!isInside && (overflow === 'hidden' || overflow === 'scroll')) return undefined;
 	const level = ({ props }: View) => Number(props.zIndex ?? 0);
-	const inner = pointerEvents === 'box-only' ? [] : view.children;
+	const inner = pointerEvents === 'box-only' ? [] : heldBy(view);
 	// Views on the same level are compared by their index too, because the engine's sort isn't stable.
 	const topFirst = [...inner].sort(
 		(a, b) => level(b) - level(a) || inner.indexOf(b) - inner.indexOf(a),
@@ -53,8 +53,10 @@ function viewAt(point: Point, view: View): View | undefined {
 		const found = viewAt(point, child);
 		if (found) return found;
 	}
-	return isInside && pointerEvents !== 'box-none' && isPutOnScreen(view) ? view : undefined;
+	return isInside && pointerEvents !== 'box-none' ? view : undefined;
 }
+
+const viewUnder = (point: Point) => viewAt(point, sheets().at(-1) ?? screen);
 
 /** Scrolls the views around a view until its middle is visible. */
 export async function reveal(view: View): Promise<void> {
@@ -81,8 +83,7 @@ function putFinger(view: View, point: Point) {
 
 /** Taps a point of the screen for a short time, and waits until the editor has reacted. */
 export async function tapAt(point: Point): Promise<void> {
-	const view = viewAt(point, sheets().at(-1) ?? screen)!;
-	const lift = natively(() => putFinger(view, point));
+	const lift = natively(() => putFinger(viewUnder(point)!, point));
 	await wait(50);
 	natively(() => lift('topTouchEnd'));
 	await wait(AFTER_A_TAP);
@@ -112,13 +113,11 @@ export async function scroll(view: View, y: number, held = view): Promise<void> 
 	await wait(AFTER_A_TAP);
 }
 
-const viewOver = (view: View) => viewAt(middleOf(view), sheets().at(-1) ?? screen);
-
 export const isInOrAround = (one: View | undefined, other: View) =>
 	Boolean(one && (one.lineage.includes(other) || other.lineage.includes(one)));
 
 /** Whether a touch on the middle of a view reaches it without scrolling. */
-export const isInReach = (view: View): boolean => isInOrAround(viewOver(view), view);
+export const isInReach = (view: View): boolean => isInOrAround(viewUnder(middleOf(view)), view);
 
 /**
  * Taps the middle of a view for a short time. If the view is a text, the phone gives it the keyboard, and
@@ -128,7 +127,7 @@ export async function touch(view: View, place?: () => void, gap = 0): Promise<vo
 	await reveal(view);
 	const [lift, ...results] = natively(() => {
 		const point = middleOf(view);
-		let target = viewOver(view);
+		let target = viewUnder(point);
 		if (!target || !isInOrAround(target, view)) {
 			fault(`A finger on ${view.toJSON()} at ${point.x},${point.y} meets ${target?.toJSON()}`);
 			target = view;
