@@ -20,6 +20,10 @@ const unseen: ShadowNode[] = [];
 const seen = new WeakMap<View, Props>();
 let isLayoutStale = false;
 
+/** Whether a view is on the screen already. With `device.lag`, that takes longer than the commit. */
+export const isDrawn = (view: View): boolean =>
+	!behaviours.get(view.name)?.update || seen.has(view);
+
 /**
  * The views that the latest commit makes React Native take off the screen and add again: `moved` themselves, or
  * what is in them.

@@ -1,7 +1,7 @@
 /** A user who touches the screen with one finger. */
 import { emitInput } from '../fabric/events';
 import { heldBy } from '../fabric/flattening';
-import { screen } from '../fabric/tree';
+import { isDrawn, screen } from '../fabric/tree';
 import { behaviours, type Frame, type Point, type View } from '../fabric/view';
 import { chooseAction } from '../modules/action-sheet';
 import { gestureAround, gesturesAround } from '../modules/gestures';
@@ -39,7 +39,8 @@ export function touchAreaOf({ props, frame }: View): Frame {
 /** Returns the view that a touch at this point reaches. */
 function viewAt(point: Point, view: View): View | undefined {
 	const { pointerEvents, overflow, opacity } = view.props;
-	if (!isShown(view) || pointerEvents === 'none' || (isIOS && opacity === 0)) return undefined;
+	if (!isShown(view) || !isDrawn(view) || pointerEvents === 'none') return undefined;
+	if (isIOS && opacity === 0) return undefined;
 	const { x, y, width, height } = touchAreaOf(view);
 	const isInside = point.x >= x && point.x < x + width && point.y >= y && point.y < y + height;
 	if (!isInside && (overflow === 'hidden' || overflow === 'scroll')) return undefined;

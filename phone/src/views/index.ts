@@ -1,7 +1,7 @@
 /** The native views that have a behaviour of their own. */
 import { emit } from '../fabric/events';
-import { setNativeProps } from '../fabric/tree';
-import { type Behaviour, type View, behaviours } from '../fabric/view';
+import { isDrawn, setNativeProps } from '../fabric/tree';
+import { type Behaviour, behaviours } from '../fabric/view';
 import { onNextFrame, post } from '../runtime/loop';
 import { fault } from '../runtime/report';
 import { device, scope } from '../runtime/setup';
@@ -15,13 +15,12 @@ import { inputOf } from './text-input';
 export const PICTURE = { width: 800, height: 600 };
 
 const commands = focusCommands();
-const onScreen = new WeakSet<View>();
 
 const textInput: Behaviour = {
 	commands: {
 		...commands,
 		focus(view) {
-			if (!onScreen.has(view) && !view.props.autoFocus) {
+			if (!isDrawn(view) && !view.props.autoFocus) {
 				fault(
 					`Android opens no keyboard for a field that isn't on the screen yet (${view.owners})`,
 				);
@@ -34,7 +33,6 @@ const textInput: Behaviour = {
 	},
 	remove: loseFocus,
 	update(view, { autoFocus, text, mostRecentEventCount }, before) {
-		onScreen.add(view);
 		inputOf(view).take(text as string | undefined, Number(mostRecentEventCount));
 		if (autoFocus && !before) post(() => commands.focus(view));
 	},
