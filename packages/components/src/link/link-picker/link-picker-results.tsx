@@ -5,19 +5,19 @@ import { BottomSheetContext } from '../../sheet/bottom-sheet/context';
 import { LinkSuggestionItemCell } from '../../controls/choice-cells';
 import type { LinkSuggestion } from '../../controls/choice-cells';
 import { spacing } from '../../style';
-import { useLinkSearch } from './use-link-search';
+import type { LinkSearch } from './use-link-search';
 
 interface LinkPickerResultsProps {
-	query: string;
+	search: LinkSearch;
 	/** The suggestion for the typed text itself, which can be picked while the site is still being searched. */
 	directEntry: LinkSuggestion;
 	onLinkPicked: (suggestion: LinkSuggestion) => void;
 }
 
-/** The suggested links for the query, as a list that scrolls within its sheet. */
-export function LinkPickerResults({ query, directEntry, onLinkPicked }: LinkPickerResultsProps) {
+/** The suggested links, as a list that scrolls within its sheet. */
+export function LinkPickerResults({ search, directEntry, onLinkPicked }: LinkPickerResultsProps) {
 	const { listProps } = useContext(BottomSheetContext);
-	const { results, isComplete, loadMore } = useLinkSearch(query);
+	const { results, isComplete, loadMore } = search;
 	return (
 		<FlatList
 			data={[directEntry, ...results]}

@@ -1,3 +1,4 @@
+import { useEvent } from '@veltrane/compose';
 import { __, sprintf } from '@veltrane/i18n';
 import { cancelCircleFilled, link } from '@veltrane/icons';
 import { useEffect, useState } from 'react';
@@ -10,9 +11,10 @@ import { Icon } from '../../basics/icon';
 import { NavBar } from '../../sheet/nav-bar';
 import { spacing, TOUCH_TARGET, useColors } from '../../style';
 import { LinkPickerResults } from './link-picker-results';
-import { createDirectEntry, getTypedAddress } from './link-suggestion';
+import { createDirectEntry, findPage, isName, getTypedAddress } from './link-suggestion';
 import type { PickedLink } from './link-suggestion';
 import { readCopiedURL } from './read-copied-url';
+import { useLinkSearch } from './use-link-search';
 
 export interface LinkPickerProps {
 	/** The initial text. */
@@ -28,7 +30,10 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 	const colors = useColors();
 	const [query, setQuery] = useState(value);
 	const [copiedURL, setCopiedURL] = useState('');
+	/** Whether the text was confirmed before the search has found anything. */
+	const [isConfirmed, setIsConfirmed] = useState(false);
 	const directEntry = createDirectEntry(query);
+	const search = useLinkSearch(query);
 
 	useEffect(() => {
 		void readCopiedURL().then(setCopiedURL);
@@ -40,18 +45,30 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 
 	const type = (text: string) => {
 		setQuery(text);
+		setIsConfirmed(false);
 		onType?.(getTypedAddress(text));
 	};
 	const pick = ({ isDirectEntry, title, url }: LinkSuggestion) =>
 		onLinkPicked({ title: isDirectEntry ? url : title, url });
-	const pickTyped = () => pick(directEntry);
+	const isSearching = !search.isComplete && search.results.length === 0;
+	const confirm = useEvent(() => {
+		const namesPage = isName(query);
+		if (namesPage && isSearching && !isConfirmed) {
+			// The page may be found in a moment. Whoever presses again doesn't wait for it.
+			setIsConfirmed(true);
+			search.loadMore.flush();
+		} else pick((namesPage && findPage(query, search.results)) || directEntry);
+	});
+	useEffect(() => {
+		if (isConfirmed && !isSearching) confirm();
+	}, [confirm, isConfirmed, isSearching]);
 
 	return (
 		<View style={styles.page}>
 			<NavBar>
 				<NavBar.DismissButton onPress={onCancel} />
 				<NavBar.Heading>{__('Link to')}</NavBar.Heading>
-				<NavBar.ApplyButton onPress={pickTyped} />
+				<NavBar.ApplyButton onPress={confirm} />
 			</NavBar>
 			<View style={styles.rows}>
 				<Cell
@@ -60,7 +77,7 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 					valuePlaceholder={__('Search or type URL')}
 					valueStyle={styles.query}
 					onChangeValue={type}
-					onSubmit={pickTyped}
+					onSubmit={confirm}
 					autoCapitalize="none"
 					autoCorrect={false}
 					autoFocus
@@ -96,7 +113,7 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 				)}
 			</View>
 			{query !== '' && (
-				<LinkPickerResults query={query} directEntry={directEntry} onLinkPicked={pick} />
+				<LinkPickerResults search={search} directEntry={directEntry} onLinkPicked={pick} />
 			)}
 		</View>
 	);
