@@ -785,6 +785,20 @@ it.each([
 	expect(middleOf('[aria-label^=Cover] .marquet')).toBeCloseTo(middleOf('[aria-label^=Cover]'), 0);
 });
 
+it('dims no page in which one can go on beside a sheet', async () => {
+	await open(101);
+	await page.getByText('The boats are still.').last().click();
+	await button('Open Block Actions Menu').click();
+	await expect.element(button('Copy')).toBeVisible();
+	const covers = [...document.querySelectorAll('.components-desk-window *')].filter(
+		(view) => view.clientWidth === innerWidth && getComputedStyle(view).opacity !== '1',
+	);
+	expect(covers).toEqual([]);
+	await button('Publish').click();
+	await expect.poll(() => one('.components-desk-window')).toBeNull();
+	await expect.element(page.getByText('Are you ready to publish?')).toBeVisible();
+});
+
 it('shows no picture in full after a click in its sheet', async () => {
 	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
 	const raw = `<!-- vt:image -->\n${figure}\n<!-- /vt:image -->`;

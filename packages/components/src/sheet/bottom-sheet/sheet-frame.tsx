@@ -18,7 +18,7 @@ import { scheduleOnRN } from 'react-native-worklets';
 
 import { DragToClose } from './drag-to-close';
 import { MAX_WIDTH } from './sheet-size';
-import { SheetWindow } from './sheet-window';
+import { SheetWindow, useIsModal } from './sheet-window';
 
 interface SheetFrameProps {
 	isVisible: boolean;
@@ -60,7 +60,7 @@ const ALL_ORIENTATIONS: ModalProps['supportedOrientations'] = [
 	'landscape-right',
 ];
 
-/** The window of a sheet, which rises over the dimmed screen, follows the finger and sinks again. */
+/** The window of a sheet, which rises over the screen, follows the finger and sinks again. */
 export function SheetFrame({
 	isVisible,
 	label,
@@ -127,6 +127,7 @@ export function SheetFrame({
 	// The sheet ignores taps while it moves: the second of two quick taps isn't meant for a view that passes
 	// under the finger.
 	const takesTaps = rest === 'up';
+	const isModal = useIsModal();
 	const darkness = isLaidOut && isVisible ? 0.2 : 0;
 	const isMotionReduced = useReducedMotion();
 	const movement = useAnimatedStyle(() => ({
@@ -169,13 +170,17 @@ export function SheetFrame({
 			   of its own, and scroll to it. */}
 			<GestureHandlerRootView onFocus={(event) => event.stopPropagation()}>
 				<SafeAreaListener onChange={onAreaChange} style={[styles.container, containerStyle]}>
-					<Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: darkness }]}>
-						<View
-							onStartShouldSetResponder={() => true}
-							onResponderRelease={takesTaps ? onClose : undefined}
-							style={styles.fill}
-						/>
-					</Animated.View>
+					{isModal && (
+						<Animated.View
+							style={[StyleSheet.absoluteFill, styles.backdrop, { opacity: darkness }]}
+						>
+							<View
+								onStartShouldSetResponder={() => true}
+								onResponderRelease={takesTaps ? onClose : undefined}
+								style={styles.fill}
+							/>
+						</Animated.View>
+					)}
 					<Animated.View
 						// A browser focuses the first view of the window that can have the focus. If that
 						// were a control, the next key could close the sheet or run the control's action.
@@ -195,6 +200,7 @@ export function SheetFrame({
 						}}
 						style={[
 							styles.sheet,
+							!isModal && styles.floating,
 							style,
 							{ minHeight, transitionDuration: isMotionReduced ? 0 : 300 },
 							movement,
@@ -233,5 +239,6 @@ const styles = {
 		transitionProperty: 'minHeight',
 		transitionTimingFunction: 'ease-out',
 	},
+	floating: { boxShadow: '0 0 0 1px #0002, 0 4px 32px #0004' },
 	content: { flexShrink: 1, flexGrow: 1 },
 } as const;

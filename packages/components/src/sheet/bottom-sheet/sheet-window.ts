@@ -15,5 +15,8 @@ const Kind = createContext<ComponentType<SheetWindowProps>>(Modal);
 /** Replaces the system's window, in which all sheets rise on a phone. */
 export const SheetWindowProvider = Kind.Provider;
 
+/** Whether the page around a sheet waits until the sheet is closed, and has to look like that. */
+export const useIsModal = () => useContext(Kind) === Modal;
+
 /** The window in which a sheet rises. */
 export const SheetWindow = (props: SheetWindowProps) => createElement(useContext(Kind), props);
