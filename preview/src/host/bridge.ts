@@ -110,7 +110,11 @@ export function createBridge(host: Host, isInitialColorSchemeDark: boolean): Tes
 			if (retry === false) uploads.reset(mediaId);
 		},
 		requestImageFullscreenPreview: (url, originalUrl = url) =>
-			void ask('Picture', () => [element('img', { src: loadable(originalUrl) })], 'preview'),
+			void ask<void>(
+				'Picture',
+				(close) => [element('img', { src: loadable(originalUrl), onclick: () => close() })],
+				'preview',
+			),
 		requestEmbedFullscreenPreview: (html, title) =>
 			void ask(
 				title,

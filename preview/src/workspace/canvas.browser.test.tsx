@@ -799,7 +799,7 @@ it('dims no page in which one can go on beside a sheet', async () => {
 	await expect.element(page.getByText('Are you ready to publish?')).toBeVisible();
 });
 
-it('shows no picture in full after a click in its sheet', async () => {
+it('shows the whole picture until the next click, but not after a click in its sheet', async () => {
 	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
 	const raw = `<!-- vt:image -->\n${figure}\n<!-- /vt:image -->`;
 	await open(addPost(869, { content: text(raw) }), 'post');
@@ -810,6 +810,14 @@ it('shows no picture in full after a click in its sheet', async () => {
 	await userEvent.click(one('.components-desk-window [role=group]'), { position: { x: 9, y: 9 } });
 	await standStill();
 	expect(one('dialog[open]')).toBeNull();
+	await userEvent.keyboard('{Escape}');
+	await page.viewport(1280, 600);
+	// The frame of the selected picture lies over it.
+	await userEvent.click(one('.is-root-container img'), { force: true });
+	await expect.poll(() => one('dialog img')?.clientHeight).toBeGreaterThan(300);
+	expect(one('dialog img').getBoundingClientRect().bottom).toBeLessThan(innerHeight);
+	await userEvent.click(one('dialog img'));
+	expect(one('dialog')).toBeNull();
 });
 
 it('has the words of an empty post begin a block, and no others', async () => {
