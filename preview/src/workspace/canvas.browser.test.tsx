@@ -785,6 +785,15 @@ it.each([
 	expect(middleOf('[aria-label^=Cover] .marquet')).toBeCloseTo(middleOf('[aria-label^=Cover]'), 0);
 });
 
+it("shows the names of the block's tools while the mouse is over them", async () => {
+	await open(101);
+	await page.getByText('The boats are still.').last().click();
+	for (const name of ['Align text', 'Open Block Actions Menu']) {
+		await button(name).hover();
+		await expect.element(control('tooltip', name)).toBeVisible();
+	}
+});
+
 it('dims no page in which one can go on beside a sheet', async () => {
 	await open(101);
 	await page.getByText('The boats are still.').last().click();

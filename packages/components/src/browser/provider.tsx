@@ -6,8 +6,10 @@ import { kebabCase } from '../basics/strings';
 import { SheetWindowProvider } from '../sheet/bottom-sheet/sheet-window';
 import { colors } from '../style/colors';
 import { radius, spacing } from '../style/metrics';
+import { ButtonNameProvider } from '../toolbar/button/button';
 import { DeskWindow } from './overlays/desk-window';
 import { Page } from './overlays/hand-back';
+import { Tooltip } from './overlays/tooltip';
 import './kit.css';
 
 const toVariables = (group: string, values: Readonly<Record<string, string | number>>) =>
@@ -28,7 +30,9 @@ export function KitProvider({ locale, children }: { locale?: string; children?: 
 		<I18nProvider locale={locale ?? (isRTL() ? 'he' : 'en-US')}>
 			<style>{`:root{color-scheme:${scheme};${toVariables('', colors[scheme])}${metrics}}`}</style>
 			<SheetWindowProvider value={DeskWindow}>
-				<Page dir={isRTL() ? 'rtl' : undefined}>{children}</Page>
+				<ButtonNameProvider value={Tooltip}>
+					<Page dir={isRTL() ? 'rtl' : undefined}>{children}</Page>
+				</ButtonNameProvider>
 			</SheetWindowProvider>
 		</I18nProvider>
 	);

@@ -1,8 +1,17 @@
 import { useEvent, usePreferredColorScheme } from '@veltrane/compose';
 import type { ColorScheme } from '@veltrane/compose';
 import { hearPress } from '@veltrane/host/marquet';
-import { Children, cloneElement, isValidElement, memo, useRef } from 'react';
-import type { ReactNode, Ref } from 'react';
+import {
+	Children,
+	cloneElement,
+	createContext,
+	createElement,
+	isValidElement,
+	memo,
+	useContext,
+	useRef,
+} from 'react';
+import type { ComponentType, ReactElement, ReactNode, Ref } from 'react';
 import { Platform, Pressable, Text, View } from 'react-native';
 import type {
 	ColorValue,
@@ -55,6 +64,13 @@ interface ChildProps {
 	colorScheme?: ColorScheme;
 	isPressed?: boolean;
 }
+
+const Named = createContext<ComponentType<{ text: string; children: ReactElement }> | undefined>(
+	undefined,
+);
+
+/** Sets what shows the name of a button while the mouse is over it. On a phone, nothing does. */
+export const ButtonNameProvider = Named.Provider;
 
 /** A button with an icon, a text or both. */
 export function Button(props: ButtonProps) {
@@ -164,6 +180,7 @@ export const ButtonView = memo(function ButtonView({
 }: ButtonProps) {
 	const styles = useStyles();
 	const isDisabled = Boolean(disabled || ariaDisabled);
+	const nameOnHover = useContext(Named);
 	const wasLongPress = useRef(false);
 	const pressLong = useEvent(() => {
 		wasLongPress.current = true;
@@ -208,6 +225,9 @@ export const ButtonView = memo(function ButtonView({
 		</Pressable>
 	);
 
+	if (nameOnHover && label) {
+		return createElement(nameOnHover, { text: label, children: button });
+	}
 	return showTooltip && label && !isDisabled ? (
 		<Tooltip text={label} position={tooltipPosition} visible>
 			{button}
