@@ -442,7 +442,7 @@ it('offers whoever writes in a list, a quote or a button what belongs to the who
 	const { blocks } = await open(addPost(162, { content: text(serialize(content)) }));
 	await page.getByText('Rope').last().click();
 	await button('Ordered').click();
-	await page.getByRole('textbox', { name: 'Start value' }).fill('5');
+	await page.getByPlaceholder('1', { exact: true }).fill('5');
 	await page.getByText('Ahoy').last().click();
 	await button('Add citation').click();
 	await userEvent.keyboard('Ola');

@@ -25,7 +25,12 @@ export function OrderedListPanel({
 	return (
 		<InspectorControls __experimentalShareWithChildBlocks>
 			<PanelBody title={__('Settings')}>
-				<StartValue start={start} onChange={(value) => setAttributes({ start: value })} />
+				<StartValue
+					start={start}
+					// A list that counts down begins with the number of its items.
+					placeholder={reversed ? undefined : '1'}
+					onChange={(value) => setAttributes({ start: value })}
+				/>
 				<SelectControl
 					label={__('Numbering style')}
 					value={type ?? 'decimal'}
@@ -50,16 +55,18 @@ export function OrderedListPanel({
 
 interface StartValueProps {
 	start?: number;
+	placeholder?: string;
 	onChange: (start: number | undefined) => void;
 }
 
-function StartValue({ start, onChange }: StartValueProps): ReactNode {
+function StartValue({ start, placeholder, onChange }: StartValueProps): ReactNode {
 	// A typed minus sign isn't a number yet, but must stay in the field until its digits follow.
 	const [typed, setTyped] = useState('');
 	const stored = Number.isInteger(start) ? String(start) : '';
 	return (
 		<TextControl
 			label={__('Start value')}
+			placeholder={placeholder}
 			// The number pad of iOS has no minus sign.
 			keyboardType={Platform.OS === 'ios' ? 'numbers-and-punctuation' : 'numeric'}
 			value={typed === '-' && !stored ? typed : stored}
