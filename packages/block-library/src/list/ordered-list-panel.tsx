@@ -1,4 +1,4 @@
-import { InspectorControls } from '@veltrane/block-editor';
+import { InspectorControls, IsInPage } from '@veltrane/block-editor';
 import {
 	PanelBody,
 	SelectControl,
@@ -7,7 +7,7 @@ import {
 	toLatinDigits,
 } from '@veltrane/components';
 import { __ } from '@veltrane/i18n';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useContext, useState } from 'react';
 import { Platform } from 'react-native';
 import { readInteger } from './from-html';
 import type { ListAttributes } from './index';
@@ -22,13 +22,14 @@ export function OrderedListPanel({
 	attributes: { reversed, start, type },
 	setAttributes,
 }: OrderedListPanelProps): ReactNode {
+	const isInPage = useContext(IsInPage);
 	return (
 		<InspectorControls __experimentalShareWithChildBlocks>
 			<PanelBody title={__('Settings')}>
 				<StartValue
 					start={start}
-					// A list that counts down begins with the number of its items.
-					placeholder={reversed ? undefined : '1'}
+					// An empty row doesn't look like a field at a desk. A list that counts down begins with its last number.
+					placeholder={isInPage && !reversed ? '1' : undefined}
 					onChange={(value) => setAttributes({ start: value })}
 				/>
 				<SelectControl
