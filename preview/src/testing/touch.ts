@@ -1,4 +1,4 @@
-import { cdp } from 'vitest/browser';
+import { cdp, userEvent } from 'vitest/browser';
 
 export interface Point {
 	x: number;
@@ -88,13 +88,27 @@ const sendMouse = (type: string, point: Point, options?: object) =>
 		...options,
 	});
 
+/** How long people hold the mouse button down. Much can happen meanwhile: a list opens, or the page is drawn anew. */
+const PRESS = 100;
+
 /** Clicks a point, also several times in a row or with the Shift key. */
 export async function clickPoint(point: Point, times = 1, withShift = false): Promise<void> {
 	for (let clickCount = 1; clickCount <= times; clickCount++) {
 		const options = { clickCount, modifiers: withShift ? 8 : 0 };
 		await sendMouse('mousePressed', point, options);
+		await wait(PRESS);
 		await sendMouse('mouseReleased', point, options);
 	}
+}
+
+/** Opens a list by the mouse, and chooses from it by keys. */
+export async function chooseFromList(list: Element, keys: string): Promise<void> {
+	list.scrollIntoView({ block: 'nearest' });
+	// The list is open before the button is let go. The page then gets no click, but only the test's mouse clicks on.
+	const stop = (event: Event) => event.stopImmediatePropagation();
+	addEventListener('click', stop, { capture: true, once: true });
+	await clickPoint(pointOn(list));
+	await userEvent.keyboard(keys);
 }
 
 /** Selects what lies between two points, as one does by moving the mouse with its button held down. */

@@ -5,9 +5,17 @@ import { type Locator, userEvent } from 'vitest/browser';
 import { compose } from '../../testing/keyboard';
 import { standStill } from '../../testing/mouse';
 import { replaceClipboard } from '../../testing/paste';
-import { clickPoint, pointOn, sweep } from '../../testing/touch';
+import { chooseFromList, clickPoint, pointOn, sweep } from '../../testing/touch';
 import { button, control } from '../scene';
-import { BORDER, type SeenPost, findLetters, findPoint } from './seen-post';
+import {
+	BORDER,
+	CANVAS,
+	type SeenPost,
+	findBeside,
+	findLetters,
+	findPoint,
+	readPost,
+} from './seen-post';
 
 /** The look of a letter that may have any format. */
 export const ANY = '?';
@@ -18,17 +26,26 @@ export interface Deed {
 	expected?: SeenPost;
 	/** Whether texts may be divided, joined, added or removed, without a change to their letters. */
 	movesBorders?: boolean;
+	/** How far the page is scrolled, if it must stay in place. */
+	scrolled?: number;
+	/** What follows at once. */
+	next?: Act;
 }
 /** Does something at random, if it is possible now. */
-type Act = (seen: SeenPost, random: Random) => Promise<Deed | undefined>;
+export type Act = (seen: SeenPost, random: Random) => Promise<Deed | undefined>;
 type ActInText = (seen: SeenPost, random: Random, start: number, end: number) => ReturnType<Act>;
 
-/** The post after a part of its letters was replaced. The caret is then behind the new ones. */
+/**
+ * The post after a part of its letters was replaced. The caret is then behind the new ones. They look like the former ones,
+ * if these all looked the same.
+ */
 function replace({ letters, looks }: SeenPost, start: number, end: number, words = ''): SeenPost {
 	const caret = start + words.length;
+	const [look = ANY, ...others] = new Set(looks.slice(start, end));
+	const added = Array(words.length).fill(others.length > 0 ? ANY : look);
 	return {
 		letters: letters.slice(0, start) + words + letters.slice(end),
-		looks: [...looks.slice(0, start), ...Array(words.length).fill(ANY), ...looks.slice(end)],
+		looks: [...looks.slice(0, start), ...added, ...looks.slice(end)],
 		caret: [caret, caret],
 	};
 }
@@ -98,6 +115,28 @@ const goTo: Act = async (seen, random) => {
 	};
 };
 
+/** Clicks beside the texts of a page that is scrolled to any place. */
+const clickBeside: Act = async (seen, random) => {
+	const canvas = document.querySelector(CANVAS)!;
+	canvas.scrollTop = random() * (canvas.scrollHeight - canvas.clientHeight);
+	await standStill();
+	const offset = { x: random() * canvas.clientWidth, y: random() * canvas.clientHeight };
+	const point = pointOn(canvas, offset);
+	const place = findBeside(point);
+	if (!place) return undefined;
+	const { index, isSeen } = place;
+	const { scrollTop } = canvas;
+	await clickPoint(point);
+	await standStill();
+	// A click beside the texts of a group selects the group.
+	return {
+		note: `click at ${Math.round(point.x)}, ${Math.round(point.y)} of the page that is scrolled by ${scrollTop}`,
+		expected: { ...seen, caret: [index, index] },
+		movesBorders: true,
+		scrolled: isSeen ? scrollTop : undefined,
+	};
+};
+
 // A link or selected words would be dragged instead, and the browser then waits for a real mouse to end that.
 addEventListener('dragstart', (event) => event.preventDefault(), true);
 // In front of the page, a new tab would keep the browser from drawing it.
@@ -127,6 +166,15 @@ const type = inText(async (seen, random, start, end) => {
 	return { note: `type "${word}"`, expected: replace(seen, start, end, word) };
 });
 
+/** Clicks a linked or coloured word twice, and writes it anew. */
+const correct: Act = async (seen, random) => {
+	const places = seen.looks.flatMap((look, index) => (/\b(A|MARK)\b/.test(look) ? [index] : []));
+	const point = places.length > 0 && findPoint(random.pick(places));
+	if (!point) return undefined;
+	await clickPoint(point, 2);
+	return type(readPost(), random);
+};
+
 const composeWord = inText(async (seen, random, start, end) => {
 	const [first, word] = random.pick<[string, string]>([
 		['´', 'né'],
@@ -138,8 +186,11 @@ const composeWord = inText(async (seen, random, start, end) => {
 	return { note: `compose "${word}"`, expected: replace(seen, start, end, word) };
 });
 
-const erase = inText(async (seen, random, start, end) => {
-	const key = random.pick(['{Backspace}', '{Backspace}', '{Delete}']);
+async function eraseBy(
+	key: string,
+	seen: SeenPost,
+	[start, end]: readonly [number, number],
+): Promise<Deed> {
 	const [from, to] = start < end ? [start, end] : findDeleted(seen.letters, start, key);
 	await press(key);
 	const expected = replace(seen, from, to);
@@ -150,7 +201,39 @@ const erase = inText(async (seen, random, start, end) => {
 		expected: isEmptyLine ? withoutCaret(expected) : expected,
 		movesBorders: from === to,
 	};
-});
+}
+const erase = inText(async (seen, random, ...caret) =>
+	eraseBy(random.pick(['{Backspace}', '{Backspace}', '{Delete}']), seen, caret),
+);
+
+/** Deletes twice at the edge of a list, a group or another container. The first key may only bring in what is beside it. */
+const eraseAtEdge: Act = async (_seen, random) => {
+	const containers = [...document.querySelectorAll('[data-block]:has([data-block])')];
+	if (containers.length === 0) return undefined;
+	const [start, end] = findLetters(random.pick(containers));
+	const [key, index] = random.pick([
+		['{Backspace}', start + BORDER.length] as const,
+		['{Delete}', end] as const,
+	]);
+	const point = findPoint(index);
+	if (!point) return undefined;
+	await clickPoint(point);
+	const again: Act = async (seen) => {
+		const isLedOn = key === '{Delete}' && seen.letters[(seen.caret?.[0] ?? 0) - 1] === BORDER;
+		if (seen.caret && !isLedOn) return eraseBy(key, seen, seen.caret);
+		const block = document.activeElement!.closest('[data-block]');
+		// Nobody means what the first key has led to, unless it has selected a picture.
+		const [from, to] = block?.querySelector(THING) ? findLetters(block) : [0, 0];
+		await press(key);
+		return {
+			note: `${key} again, although the caret went`,
+			expected: withoutCaret(replace(seen, from, to)),
+			movesBorders: true,
+		};
+	};
+	const seen = readPost();
+	return { ...(await eraseBy(key, seen, seen.caret ?? [index, index])), next: again };
+};
 
 const breakLine = inText(async (seen, random, start, end) => {
 	const key = random.pick(['{Enter}', '{Enter}', withShift('{Enter}')]);
@@ -215,7 +298,19 @@ const clip = inText(async (seen, random, start, end) => {
 	return { note: `paste "${text}"`, expected };
 });
 
-const CONTROLS = ['Save draft', 'Settings', 'Options', 'Align text', 'Document Overview'];
+/** What leaves the caret in the text. Some are there only in a list, or in a button. */
+const CONTROLS = [
+	'Save draft',
+	'Settings',
+	'Options',
+	'Align text',
+	'Document Overview',
+	'Unordered',
+	'Ordered',
+	'Change items justification',
+];
+/** What leads from a text to its container. */
+const TO_CONTAINER = /^Navigate Up: /;
 const pressButton = inText(async (seen, random, start, end) => {
 	const name = random.pick(CONTROLS);
 	if (start < end || !(await click(button(name).first()))) return undefined;
@@ -224,18 +319,40 @@ const pressButton = inText(async (seen, random, start, end) => {
 	return { note: `press "${name}"`, expected: seen };
 });
 
+const goToContainer: Act = async (seen) => {
+	const isThere = await click(button(TO_CONTAINER));
+	return isThere ? { note: 'go to the container', expected: withoutCaret(seen) } : undefined;
+};
+
+/** Chooses from a list in the panel at the side, such as the font size, and writes on. */
+const choose = inText(async (seen, random, _start, end) => {
+	const lists = [...document.querySelectorAll(`select:not(${CANVAS} *)`)];
+	const list = random.pick(lists.filter((each) => each.checkVisibility()));
+	if (!list) return undefined;
+	await chooseFromList(list, random.pick(['{ArrowDown}{Enter}', '{ArrowUp}{Enter}']));
+	// Selected words aren't replaced then.
+	const deed = await type({ ...seen, caret: [end, end] }, random);
+	return deed && { ...deed, note: `choose from "${list.ariaLabel}", ${deed.note}` };
+});
+
 const undo: Act = async (_seen, random) => {
 	const key = random.pick([withCtrl('z'), withCtrl('z'), withCtrl(withShift('z'))]);
 	await press(key);
 	return { note: key };
 };
 
+/** A part of a block that has no text, but can be selected by a click. */
+const THING = ':is(img, hr, video, audio)';
+
+/** Matches the names of containers that hold no paragraph. */
+const WITHOUT_TEXT = /^(Gallery|List|List item|Columns|Buttons|Social Icons) Block/i;
+
 /** Chooses a picture or another block without a text, or acts on the chosen one. */
 const useBlock: Act = async (seen, random) => {
 	const frame = document.activeElement!;
 	const block = frame.closest('[data-block]');
-	if (!block || frame.matches('[contenteditable], input, textarea')) {
-		const things = [...document.querySelectorAll('[data-block] :is(img, hr, video, audio)')];
+	if (!block || !frame.matches('[role=group]')) {
+		const things = [...document.querySelectorAll(`[data-block] ${THING}`)];
 		const thing = things.length > 0 && random.pick(things);
 		if (!thing) return undefined;
 		thing.scrollIntoView({ block: 'nearest' });
@@ -243,9 +360,12 @@ const useBlock: Act = async (seen, random) => {
 		return { note: `click on ${thing.tagName}`, expected: withoutCaret(seen) };
 	}
 	const key = random.pick(['{Escape}', '{ArrowDown}', '{ArrowUp}', '{Enter}', 'x', '{Delete}']);
-	// A picture in a gallery can't be followed by a paragraph there.
-	const gallery = key === 'x' && block.closest('[data-block]:has([aria-label^="Gallery Block"])');
-	const [start, end] = findLetters(gallery || block);
+	// A picture in a gallery, or a list in a list, can't be followed by a paragraph there.
+	const around = (inner: Element) => inner.parentElement!.closest('[data-block]');
+	const nameOf = (each: Element | null) => each?.querySelector('[role=group]')?.ariaLabel ?? '';
+	let last = block;
+	while (key === 'x' && WITHOUT_TEXT.test(nameOf(around(last)))) last = around(last)!;
+	const [start, end] = findLetters(last);
 	await press(key);
 	const changed =
 		key === 'x'
@@ -276,6 +396,11 @@ const HABITS: readonly [share: number, act: Act][] = [
 	[1, link],
 	[1, colour],
 	[1, pressButton],
+	[2, clickBeside],
+	[1, correct],
+	[1, choose],
+	[2, eraseAtEdge],
+	[1, goToContainer],
 ];
 const acts = HABITS.flatMap(([share, act]) => Array.from({ length: share }, () => act));
 

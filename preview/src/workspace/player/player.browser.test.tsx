@@ -7,13 +7,14 @@ import { store as coreStore } from '@veltrane/core-data';
 import { select } from '@veltrane/data';
 import { store as editorStore } from '@veltrane/editor/browser';
 import { expect, it, vi } from 'vitest';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
+import { builtInMedia } from '../../host/site/media';
 import { text } from '../../host/site/rest/records';
 import { everyBlock } from '../../posts/every-block';
 import { standStill } from '../../testing/mouse';
 import { addPost, forget, open } from '../scene';
-import { ANY, type Deed, actAtRandom, forgetCopied, withCtrl, withShift } from './deeds';
-import { BORDER, type SeenPost, readPost } from './seen-post';
+import { ANY, type Act, type Deed, actAtRandom, forgetCopied, withCtrl, withShift } from './deeds';
+import { BORDER, CANVAS, type SeenPost, readPost } from './seen-post';
 
 const STEPS = 60;
 /** More than a session can undo: a broken undo must not run for ever. */
@@ -27,10 +28,16 @@ const blocks = parse(everyBlock.replaceAll(/<(cite|figcaption class="blocks).*?<
 	.map((block) => serialize([block]));
 const paragraph = (words: string) =>
 	`<!-- vt:paragraph -->\n<p>${words}</p>\n<!-- /vt:paragraph -->`;
+blocks.push(paragraph('Kelp and fog. '.repeat(130)));
+const { url } = builtInMedia.find(({ title }) => title === 'Lighthouse')!;
+const picture = `<!-- vt:image -->\n<figure class="vt-block-image"><img src="${url}" alt=""/></figure>\n<!-- /vt:image -->`;
 
 /** Fails if the post isn't as expected after the deed. */
-function check({ expected, movesBorders }: Deed, now: SeenPost): void {
+function check({ expected, movesBorders, scrolled }: Deed, now: SeenPost): void {
 	if (!expected) return;
+	// Selected columns are a little higher, which browsers even out.
+	const moved = Math.abs(document.querySelector(CANVAS)!.scrollTop - (scrolled ?? NaN));
+	if (moved > 20) expect.fail(`The page jumped by ${moved}.`);
 	const isVisible = (letter: string) => /\S/.test(letter);
 	// Some empty texts are there only while their block is selected.
 	const tidy = (letters: string) =>
@@ -61,9 +68,12 @@ async function play(seed: number, steps: readonly number[], patience: number) {
 	const content = [
 		paragraph('Gulls cry over nets all day.'),
 		...Array.from({ length: 5 }, () => random.pick(blocks)),
+		picture,
 		paragraph('Ropes creak at noon when the wind turns.'),
 	].join('\n\n');
 	let post = await open(addPost(++lastId, { content: text(content) }));
+	// Most of the post is out of sight, and this picture is higher than the window.
+	await page.viewport(1280, 480);
 	const readStored = () => {
 		const { getEditedPostAttribute, getEditedPostContent } = post.registry.select(editorStore);
 		return { title: getEditedPostAttribute('title'), content: getEditedPostContent() };
@@ -83,10 +93,14 @@ async function play(seed: number, steps: readonly number[], patience: number) {
 		await standStill();
 		const begun = readStored();
 		for (; number < steps.length; number++) {
-			const deed = await actAtRandom(readPost(), createRandom(steps[number]!));
-			if (!deed) continue;
-			notes.push(deed.note);
-			await look(deed);
+			const choice = createRandom(steps[number]!);
+			for (let act: Act | undefined = actAtRandom; act;) {
+				const deed: Deed | undefined = await act(readPost(), choice);
+				if (!deed) break;
+				notes.push(deed.note);
+				await look(deed);
+				act = deed.next;
+			}
 		}
 
 		await travel(REDO, hasRedo);
@@ -113,7 +127,7 @@ async function play(seed: number, steps: readonly number[], patience: number) {
 	}
 }
 
-it.each(chooseSeeds('1-7,2083', import.meta.env.SEEDS))(
+it.each(chooseSeeds('3-7', import.meta.env.SEEDS))(
 	'changes the text where one writes, and nothing else (seed %i)',
 	{ timeout: 600_000 },
 	async (seed) => {

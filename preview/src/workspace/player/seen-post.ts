@@ -1,6 +1,8 @@
 // The post as somebody sees it who writes at a desk.
 import type { Point } from '../../testing/touch';
 
+/** What one scrolls. */
+export const CANVAS = '.block-editor-block-canvas';
 const TEXTS = '.editor-styles-wrapper [contenteditable=true]';
 /** Stands before each text in the letters of a post. */
 export const BORDER = '\n';
@@ -77,6 +79,58 @@ export function findLetters(block: Element): [start: number, end: number] {
 	return [start, end];
 }
 
+/** What a click acts on by itself. */
+const THINGS =
+	'img, video, audio, iframe, input, textarea, select, button, [role=button], [contenteditable]';
+
+/** The weight of a distance upright. A line at the height of the mouse is nearer than all others. */
+const UPRIGHT = 1e4;
+/** By how much one place must be nearer than another to look so. */
+const CLEARLY = 10 * UPRIGHT;
+
+/**
+ * Returns before which of the letters a click beside the texts puts the caret, and whether this letter is in sight. Returns
+ * undefined if something else is there, or if two places are equally near.
+ */
+export function findBeside({ x, y }: Point): { index: number; isSeen: boolean } | undefined {
+	const area = document.elementFromPoint(x, y);
+	if (!area || area.closest(THINGS)) return undefined;
+	const measure = ({ left, right, top, bottom }: DOMRect) =>
+		Math.max(top - y, 0, y - bottom) * UPRIGHT + Math.max(left - x, 0, x - right);
+	const places = findTexts()
+		.filter((text) => area.contains(text))
+		.map((text) => ({ text, distance: measure(text.getBoundingClientRect()) }))
+		.sort((a, b) => a.distance - b.distance);
+	const [place, next] = places;
+	// Below the post, a click begins a paragraph.
+	const isBelow = places.every(({ text }) => text.getBoundingClientRect().bottom < y);
+	if (!place || isBelow || (next && next.distance < place.distance + CLEARLY)) return undefined;
+	const { text, distance } = place;
+	const letters = [...findNodes(text)].flatMap((node) =>
+		Array.from({ length: node.length }, (_, at) => rectOf(node, at)),
+	);
+	const distances = letters.map((letter) => (letter.width > 0 ? measure(letter) : Infinity));
+	const nearest = Math.min(...distances);
+	const letter = letters[distances.indexOf(nearest)];
+	// The nearest line is empty.
+	if (!letter || nearest > distance + CLEARLY) return undefined;
+	const { left, right, top, bottom } = text.getBoundingClientRect();
+	const edge = [Math.max(left, Math.min(x, right - 1)), Math.max(top, Math.min(y, bottom - 1))];
+	const isSeen = text.contains(document.elementFromPoint(edge[0]!, edge[1]!));
+	const [start, end] = findLetters(text);
+	const isBehind = x > letter.left + letter.width / 2;
+	const index = start + BORDER.length + letters.indexOf(letter) + (isBehind ? 1 : 0);
+	// In a text out of sight, one goes on at the end.
+	return { index: isSeen ? index : end, isSeen };
+}
+
+function rectOf(node: Text, at: number): DOMRect {
+	const range = document.createRange();
+	range.setStart(node, at);
+	range.setEnd(node, at + 1);
+	return range.getBoundingClientRect();
+}
+
 /** Returns where a click puts the caret before this one of the letters, unless something lies over the text there. */
 export function findPoint(index: number): Point | undefined {
 	let end = 0;
@@ -92,10 +146,7 @@ export function findPoint(index: number): Point | undefined {
 			const isBefore = index < from + node.length;
 			if (isBefore || from + node.length === end) {
 				const at = isBefore ? index - from : node.length - 1;
-				const range = document.createRange();
-				range.setStart(node, at);
-				range.setEnd(node, at + 1);
-				const letter = range.getBoundingClientRect();
+				const letter = rectOf(node, at);
 				// Nobody sees the end of a line, or a space there.
 				if (letter.width === 0) return undefined;
 				const x = letter.left + letter.width * (isBefore ? 0.2 : 0.8);
