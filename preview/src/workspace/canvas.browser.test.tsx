@@ -12,6 +12,7 @@ import { setColorScheme } from '../native/appearance';
 import { findBarriers } from '../testing/accessibility';
 import { standStill } from '../testing/mouse';
 import { paste } from '../testing/paste';
+import { clickPoint } from '../testing/touch';
 import { addPost, button, control, open, press, site, told } from './scene';
 
 const paragraph = (words: string) =>
@@ -561,6 +562,25 @@ it('shows the whole of a block that is inserted at the lower edge of the window'
 	await expect.element(button('Table block')).toBeVisible();
 	await userEvent.keyboard('{Enter}');
 	await expect.element(button('Create Table')).toBeInViewport({ ratio: 1 });
+});
+
+it('leaves the page in place after a click in the margin beside a cover whose text is out of sight', async () => {
+	const content = [
+		createBlock('core/paragraph', { content: 'Gulls' }),
+		createBlock('core/cover', { url: builtInMedia[0]!.url, minHeight: 600 }, [
+			createBlock('core/paragraph', { content: 'Night' }),
+		]),
+	];
+	const { blocks } = await open(addPost(164, { content: text(serialize(content)) }));
+	await page.viewport(1280, 400);
+	await expect.element(page.getByText('Gulls').last()).toBeVisible();
+	await standStill();
+	const { right, bottom } = block('Gulls').getBoundingClientRect();
+	await clickPoint({ x: right + 90, y: bottom + 60 });
+	await expect
+		.poll(() => blocks.getSelectedBlock()?.attributes.content)
+		.toMatchObject({ text: 'Gulls' });
+	expect(one('.block-editor-block-canvas').scrollTop).toBe(0);
 });
 
 it('keeps the words before the caret in sight when Enter divides a long paragraph', async () => {

@@ -12,7 +12,6 @@ import { type Layout, LayoutProvider, defaultLayout } from '../../styles/layout'
 import { OUTERMOST } from '../styles/wrapper-filter';
 import { withBlockElement, withoutBoxStyle } from './block-element';
 import { useBlockElement } from './block-refs';
-import { clickBesideBlocks } from './click-beside-text';
 import { useDropZone, useKeptPage } from './drop-zone';
 import { useGoToBlock, useKeyboardOfSelection } from './keyboard';
 import './canvas.css';
@@ -58,9 +57,9 @@ function FollowSelection() {
 
 /**
  * Returns a handler for clicks on the list itself. The phone's footer takes clicks right below the last block, and adds a
- * paragraph. The rest of the page below does the same here, and a click beside the blocks is for the nearest text.
+ * paragraph. The rest of the page below does the same here.
  */
-function useClickBeside() {
+function useClickBelow() {
 	const registry = useRegistry();
 	const goToBlock = useGoToBlock();
 	return (event: MouseEvent) => {
@@ -68,10 +67,7 @@ function useClickBeside() {
 		// Whoever selects words may let go of the button here. A double click selects nothing, but no caret either.
 		if (target !== currentTarget || String(getSelection())) return;
 		const end = currentTarget.querySelector(':scope > .block-editor-block-list__end')!;
-		if (clientY <= end.getBoundingClientRect().bottom) {
-			clickBesideBlocks(event);
-			return;
-		}
+		if (clientY <= end.getBoundingClientRect().bottom) return;
 		const { getBlock, getBlockOrder } = registry.select(store);
 		const last = getBlock(getBlockOrder().at(-1) ?? '');
 		if (last && isUnmodifiedDefaultBlock(last)) goToBlock(last.clientId);
@@ -109,12 +105,12 @@ export function BlockList({
 	}, []);
 	const isWhole = useDeferredValue(true, false);
 	useKeptPage();
-	const clickBeside = useClickBeside();
+	const clickBelow = useClickBelow();
 	useDropZone(__unstableDisableDropZone ? null : dropZoneElement, 'data-block');
 	return (
 		<div
 			className={clsx('block-editor-block-list__layout is-root-container', className)}
-			onClick={isOpen ? clickBeside : undefined}
+			onClick={isOpen ? clickBelow : undefined}
 		>
 			<IsInPage value>
 				<LayoutProvider value={layout}>

@@ -54,14 +54,11 @@ function sortByDistance(parts: HTMLElement[], { clientX: x, clientY: y }: MouseE
 }
 
 /**
- * Puts the caret into a text whose surroundings are pressed, such as the free space in a table's cell, the coloured
- * area of a button, the frame of a pullquote or the marker of a list item. Returns that text.
+ * Returns the text that a press in a block is meant for, if it is beside one: in the free space of a table's cell, in the
+ * coloured area of a button, on the frame of a pullquote or the marker of a list item.
  */
-function pressBesideText(event: MouseEvent): HTMLElement | undefined {
-	const { target, button, shiftKey } = event;
-	let area = target as Element;
-	const block = area.closest(BLOCK);
-	if (!block || button !== 0 || shiftKey || area.closest(PART)) return undefined;
+function findTextInBlock(event: MouseEvent, block: Element): HTMLElement | undefined {
+	let area = event.target as Element;
 	// The marker of a list item has no text itself, but stands in the line of one.
 	while (area !== block && !area.querySelector(PART)) area = area.parentElement!;
 	const parts = getParts(area);
@@ -71,8 +68,29 @@ function pressBesideText(event: MouseEvent): HTMLElement | undefined {
 	// The space around inner blocks selects their container, unless it has a text of its own, or somebody aims at the
 	// beginning or end of a line.
 	const hasOwn = parts.some((part) => part.isContentEditable && part.closest(BLOCK) === block);
-	if (!hasOwn && (upright > 0 || across > AIM)) return undefined;
-	// The browser would give the focus to the block as a whole.
+	return hasOwn || (upright === 0 && across <= AIM) ? text : undefined;
+}
+
+/** Returns the text that is nearest to a press between two blocks or in the margin. Below the post, a click adds one. */
+function findTextBesideBlocks(event: MouseEvent): HTMLElement | undefined {
+	const area = event.target as Element;
+	const end = area.querySelector('.block-editor-block-list__end');
+	if (end && event.clientY > end.getBoundingClientRect().bottom) return undefined;
+	return sortByDistance(getParts(area), event).find(({ part }) => takesCaret(part))?.part;
+}
+
+/**
+ * Puts the caret into the text beside which the mouse is pressed, and returns that text. Browsers would give the keyboard
+ * to a block as a whole, to nobody, or to a text out of sight, to which the page then jumps.
+ */
+function pressBesideText(event: MouseEvent): HTMLElement | undefined {
+	const { target, button, shiftKey, defaultPrevented } = event;
+	const area = target as Element;
+	// A locked template leads to its own blocks.
+	if (defaultPrevented || button !== 0 || shiftKey || area.closest(PART)) return undefined;
+	const block = area.closest(BLOCK);
+	const text = block ? findTextInBlock(event, block) : findTextBesideBlocks(event);
+	if (!text) return undefined;
 	event.preventDefault();
 	putCaret(text, event);
 	// Words can be selected from here, too.
@@ -99,21 +117,5 @@ export function useClicksBesideText() {
 			const around = event.target as Element;
 			if (around !== start && around.contains(start)) event.stopPropagation();
 		},
-		// The list of blocks does the same beside these. Only the title is outside of them.
-		onClick(event: MouseEvent) {
-			const area = event.target as Element;
-			const isBesideTitle = area.querySelector(`${TEXT}:not(${BLOCK} *)`) !== null;
-			if (isBesideTitle && !String(getSelection())) clickBesideBlocks(event);
-		},
 	};
-}
-
-/**
- * Puts the caret into the nearest text after a click between two blocks or in the margin of the page. Browsers leave the
- * keyboard to the last text, or to nobody. The caret comes with the click, as a press may begin to select words.
- */
-export function clickBesideBlocks(event: MouseEvent): void {
-	const places = sortByDistance(getParts(event.currentTarget), event);
-	const text = places.find(({ part }) => takesCaret(part))?.part;
-	if (text) putCaret(text, event);
 }
