@@ -163,9 +163,11 @@ async function fillIn(field: Element): Promise<string[]> {
  */
 async function writeOn(post: Post, left: string | undefined, way: string): Promise<string[]> {
 	const words = left ? ` ${SENTENCE}` : SENTENCE;
-	const habits = [words, PASTE, REDO + words];
+	// While a container has the keyboard, other keys than letters are for the whole of it.
+	const isAround = left !== undefined && document.activeElement!.matches(`${CANVAS} [role=group]`);
+	const habits = isAround ? [words] : [words, PASTE, REDO + words];
 	// Enter right after a click on "Publish" does nothing.
-	if (left && !way.endsWith('Publish'))
+	if (left && !isAround && !way.endsWith('Publish'))
 		habits.push(`{Backspace}${left.at(-1)}${words}`, `{Enter}${UNDO}${words}`);
 	const keys = habits[way.length % 5] ?? words;
 	const by = `the keyboard was with ${document.activeElement!.outerHTML.slice(0, 150)}`;
@@ -212,7 +214,7 @@ async function walk(way: string): Promise<{ faults: string[]; next: string[] } |
 	try {
 		await standStill();
 		if (!(await begin(place, all(`[data-block="${getBlockOrder()[1]}"]`)[0]!))) return undefined;
-		let [left, seen] = [readToCaret(), look()];
+		let [left, seen, written] = [readToCaret(), look(), document.activeElement!];
 		const first = findControls();
 		const known = new Set<Element>(first.values());
 
@@ -232,8 +234,11 @@ async function walk(way: string): Promise<{ faults: string[]; next: string[] } |
 			}
 			await standStill();
 			after = findControls();
-			// A control that adds, removes or selects something moves the caret.
-			if (step !== BESIDE && look() !== seen) left = readToCaret();
+			// A control that adds, removes or selects something moves the caret. From a container, one writes on in its text.
+			const focused = document.activeElement!;
+			const isAround = focused !== document.body && focused.contains(written);
+			if (step !== BESIDE && look() !== seen) left = readToCaret() ?? (isAround ? left : undefined);
+			if (focused.matches(TEXTS)) written = focused;
 			seen = look();
 		}
 

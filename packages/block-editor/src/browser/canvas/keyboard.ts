@@ -186,16 +186,16 @@ export function useKeyboardOfSelection(): void {
 		flushSync(() => registry.dispatch(store).insertDefaultBlock({}, rootClientId, index));
 	}
 
-	/** Gives the keyboard to the text for which a letter is meant that is typed while the block as a whole has it. */
-	function writeOn(): void {
+	/**
+	 * Gives the keyboard back to the text from which one has gone to the container around it, such as to colour a group.
+	 * Returns whether there is one.
+	 */
+	function goBackToText(): boolean {
 		const text = lastText.current;
-		// Whoever has gone from a text to the group around it, such as to colour the group, writes on in the text.
 		const isInside = text?.isConnected && text.closest(BLOCK) !== block.current;
-		if (isInside && block.current!.contains(text)) {
-			text.focus({ preventScroll: true });
-		} else if (!writeInside(registry, clientId!)) {
-			writeBehind();
-		}
+		if (!isInside || !block.current!.contains(text)) return false;
+		text.focus();
+		return true;
 	}
 
 	function getFocusedFrame(): HTMLElement | undefined {
@@ -239,7 +239,9 @@ export function useKeyboardOfSelection(): void {
 			removeAndGoOn(registry, clientId!);
 		} else if (isLetter(event)) {
 			// The browser types the letter into whatever has the focus after this handler.
-			writeOn();
+			if (!goBackToText() && !writeInside(registry, clientId!)) writeBehind();
+		} else if (event.key === ' ') {
+			goBackToText();
 		}
 	});
 	const copy = useEvent(({ type }: ClipboardEvent) => {
