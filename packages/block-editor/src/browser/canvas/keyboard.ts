@@ -47,6 +47,10 @@ function giveKeyboard(registry: Registry, block: HTMLElement, last?: HTMLElement
 	(isOwn(last) ? last : (text ?? getFrame(block)))?.focus({ preventScroll: true });
 }
 
+/** Whether the key writes or corrects a text. "Delete" is for a selected block as a whole. */
+const isForText = (event: KeyboardEvent): boolean =>
+	isLetter(event) || [' ', 'Enter', 'Backspace'].includes(event.key);
+
 /**
  * Whether the key would delete beyond the first or last text of a column, a list or another container, which then goes
  * or is joined to the next one.
@@ -222,7 +226,7 @@ export function useKeyboardOfSelection(): void {
 			event.stopPropagation();
 			return;
 		}
-		if (!frame) return;
+		if (!frame || (isForText(event) && goBackToText())) return;
 		// Copying and pasting apply to the selection of the document, which may still be in the text that had
 		// the focus before. So the selection is moved to the frame.
 		const selection = getSelection()!;
@@ -239,9 +243,7 @@ export function useKeyboardOfSelection(): void {
 			removeAndGoOn(registry, clientId!);
 		} else if (isLetter(event)) {
 			// The browser types the letter into whatever has the focus after this handler.
-			if (!goBackToText() && !writeInside(registry, clientId!)) writeBehind();
-		} else if (event.key === ' ') {
-			goBackToText();
+			if (!writeInside(registry, clientId!)) writeBehind();
 		}
 	});
 	const copy = useEvent(({ type }: ClipboardEvent) => {
