@@ -269,6 +269,13 @@ it('takes blocks that are dragged from the list and the inserter, and files', as
 	expect(order()).toBe('group >Two One Three');
 	await userEvent.dragAndDrop(row(3), row(1), top);
 	expect(order()).toBe('group >Three >Two One');
+	// Under the last row of the group, and under that of the group itself.
+	await userEvent.dragAndDrop(row(3), row(2), { targetPosition: { x: 100, y: 34 } });
+	expect(order()).toBe('group >Three >Two >One');
+	await userEvent.dragAndDrop(row(3), row(0), { targetPosition: { x: 100, y: 34 } });
+	expect(order()).toBe('group >One >Three >Two');
+	await userEvent.keyboard('{Control>}zz{/Control}');
+	expect(order()).toBe('group >Three >Two One');
 
 	await press(button('Add block').first());
 	await userEvent.dragAndDrop(button('Heading'), block('One'), top);

@@ -89,12 +89,11 @@ function findPlace(
 		if (root === null) continue;
 		const orientation =
 			attribute === 'data-block' ? getBlockListSettings(root)?.orientation : 'vertical';
-		const [distance, edge] = getDistanceToNearestEdge(
-			{ x, y },
-			element.getBoundingClientRect(),
-			getEdgesOf(orientation),
-		);
-		if (distance > least || !takes(registry, root)) continue;
+		const box = element.getBoundingClientRect();
+		const [distance, edge] = getDistanceToNearestEdge({ x, y }, box, getEdgesOf(orientation));
+		// Below the last row of a container, the block comes into the container. The next row leads out of it.
+		const isNextRow = attribute === 'data-row' && y < box.top && root !== place?.clientId;
+		if (distance > least || (isNextRow && distance === least) || !takes(registry, root)) continue;
 		const isAfter = isEndEdge(edge, getComputedStyle(element).direction === 'rtl');
 		[place, least] = [{ element, clientId, edge, isAfter }, distance];
 	}
