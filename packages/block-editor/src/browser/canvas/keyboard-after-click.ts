@@ -52,14 +52,15 @@ function isReading(): boolean {
 
 /**
  * A click on a button around the canvas leaves the keyboard to the post. `giveBack` must give the keyboard to the post
- * where the browser doesn't. Dialogs keep it, and whoever has reached the button by keys goes on there.
+ * where the browser doesn't, and gets the event of the key that is to go there, if any. Dialogs keep the keyboard, and
+ * whoever has reached the button by keys goes on there.
  */
-export function useKeyboardAfterClick(giveBack: () => void): void {
-	function writeOn(key = ''): void {
-		giveBack();
+export function useKeyboardAfterClick(giveBack: (event?: KeyboardEvent) => void): void {
+	function writeOn(event?: KeyboardEvent): void {
+		giveBack(event);
 		keepSelected();
 		const focused = document.activeElement as HTMLElement;
-		if (TYPING.test(key) || !focused.matches(FRAME)) return;
+		if (TYPING.test(event?.key ?? '') || !focused.matches(FRAME)) return;
 		// A picture would go by a Backspace that was meant for the field that one has just left.
 		focused.blur();
 		// A paste would go where one wrote before.
@@ -127,7 +128,7 @@ export function useKeyboardAfterClick(giveBack: () => void): void {
 			control && (focused.contains(control) || !control.isConnected || focused.matches(SLIDER));
 		const isIdle = focused.matches(isLeft ? `${IDLE}, ${CHOSEN}` : 'body');
 		if (isMeant && isIdle && !isInPost() && !isInDialog(control) && !isReading()) {
-			writeOn(key);
+			writeOn(event);
 			if (key !== ' ' || !focused.matches('select')) return;
 			// Firefox would open the list again, and give it the next words.
 			event.preventDefault();

@@ -1,4 +1,5 @@
 import { getBlockType, getDefaultBlockName } from '@veltrane/blocks';
+import { TYPING } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
@@ -48,8 +49,8 @@ function giveKeyboard(registry: Registry, block: HTMLElement, last?: HTMLElement
 }
 
 /** Whether the key writes or corrects a text. "Delete" is for a selected block as a whole. */
-const isForText = (event: KeyboardEvent): boolean =>
-	isLetter(event) || [' ', 'Enter', 'Backspace'].includes(event.key);
+const isForText = ({ key, ctrlKey, metaKey, altKey }: KeyboardEvent): boolean =>
+	(TYPING.test(key) || key === 'Enter' || key === 'Backspace') && !(ctrlKey || metaKey || altKey);
 
 /**
  * Whether the key would delete beyond the first or last text of a column, a list or another container, which then goes
@@ -176,9 +177,10 @@ export function useKeyboardOfSelection(): void {
 		}
 	}, [registry, clientId]);
 
-	useKeyboardAfterClick(() => {
+	useKeyboardAfterClick((event) => {
 		// A caret in one of several selected blocks would deselect the others.
 		if (registry.select(store).hasMultiSelection()) return;
+		if (event && isForText(event) && goBackToText()) return;
 		if (block.current) giveKeyboard(registry, block.current, last.current);
 		else if (last.current?.isConnected) last.current.focus({ preventScroll: true });
 	});
@@ -197,7 +199,7 @@ export function useKeyboardOfSelection(): void {
 	function goBackToText(): boolean {
 		const text = lastText.current;
 		const isInside = text?.isConnected && text.closest(BLOCK) !== block.current;
-		if (!isInside || !block.current!.contains(text)) return false;
+		if (!isInside || !block.current?.contains(text)) return false;
 		text.focus();
 		return true;
 	}
