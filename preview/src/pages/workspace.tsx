@@ -1,7 +1,9 @@
 import { RestSite } from '../host/site/rest/site';
 import { Workspace } from '../workspace/workspace';
 
-new RestSite().connect().uploadTime = 2000;
+// The host has its own library, for files that are chosen through it.
+const site = new RestSite((path) => window.host!.site.request('GET', path));
+site.connect().uploadTime = 2000;
 
 const query = new URLSearchParams(location.search);
 
