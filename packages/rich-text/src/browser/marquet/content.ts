@@ -243,6 +243,7 @@ export function formatText(
 		wrapper.append(content);
 		content = wrapper;
 	}
+	joinNext(content.previousSibling);
 	joinNext(content);
 	root.normalize();
 }
@@ -254,9 +255,9 @@ export const isSameTag = (one: Element, other: Element): boolean =>
 export const hasTag = (elements: readonly Element[], element: Element): boolean =>
 	elements.some((other) => isSameTag(other, element));
 
-/** Moves what a new element holds into the next one if both have the same tag. */
-function joinNext(node: ChildNode): void {
-	const next = node.nextSibling;
+/** Moves what an element holds into the next one if both have the same tag. */
+function joinNext(node: ChildNode | null): void {
+	const next = node?.nextSibling;
 	if (!(node instanceof Element && next instanceof Element && isSameTag(node, next))) return;
 	next.prepend(...node.childNodes);
 	node.remove();

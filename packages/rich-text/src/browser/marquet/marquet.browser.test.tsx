@@ -146,6 +146,14 @@ describe('a link', () => {
 		expect(last('change')).toEqual(['change', `<p>a ${wrap(`${words}d`)} c</p>`]);
 	});
 
+	test('stays one when its last word is composed anew', async () => {
+		draw({ text: `<p>a ${link('b c')} d</p>`, selection: { start: 4, end: 5 } });
+		view.current!.focus();
+		await compose('k', 'か', '蚊');
+		await compose('か', '火');
+		expect(last('change')).toEqual(['change', `<p>a ${link('b 蚊火')} d</p>`]);
+	});
+
 	test.each([
 		['End', () => userEvent.keyboard('{End}')],
 		['an arrow key', () => userEvent.keyboard('{ArrowRight}')],
