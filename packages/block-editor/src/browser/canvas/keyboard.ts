@@ -95,7 +95,11 @@ function writeInside(registry: Registry, clientId: string): boolean {
 	const blocks = registry.select(store);
 	const { insertDefaultBlock, selectBlock } = registry.dispatch(store);
 	let first = clientId;
-	for (let next; (next = blocks.getBlockOrder(first)[0]);) first = next;
+	for (let next: string | undefined = clientId; next; [next] = blocks.getBlockOrder(next)) {
+		// Letters in a synced pattern would change other posts too, so people go there themselves.
+		if (blocks.areInnerBlocksControlled(next)) return false;
+		first = next;
+	}
 	const hasLine = first !== clientId && isEmptyLine(blocks.getBlock(first)!);
 	if (!hasLine && !blocks.canInsertBlockType(getDefaultBlockName()!, first)) return false;
 	flushSync(() => {
