@@ -1,5 +1,5 @@
 import { getBlockType, getDefaultBlockName } from '@veltrane/blocks';
-import { TYPING } from '@veltrane/components/browser';
+import { TYPING, keepSelected } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
@@ -205,6 +205,7 @@ export function useKeyboardOfSelection(): void {
 		const isInside = text?.isConnected && text.closest(BLOCK) !== block.current;
 		if (!isInside || !block.current?.contains(text)) return false;
 		text.focus();
+		keepSelected();
 		return true;
 	}
 
