@@ -33,7 +33,7 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 	/** Whether the text was confirmed before the search has found anything. */
 	const [isConfirmed, setIsConfirmed] = useState(false);
 	const directEntry = createDirectEntry(query);
-	const search = useLinkSearch(query);
+	const search = useLinkSearch(query.trim());
 
 	useEffect(() => {
 		void readCopiedURL().then(setCopiedURL);
@@ -78,6 +78,8 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 					valueStyle={styles.query}
 					onChangeValue={type}
 					onSubmit={confirm}
+					// While the search is awaited, another Enter must not reach the post.
+					blurOnSubmit={false}
 					autoCapitalize="none"
 					autoCorrect={false}
 					autoFocus

@@ -204,7 +204,7 @@ it.each([
 );
 
 it.each([
-	['about', 'https://tessaro.test/about'],
+	['about ', 'https://tessaro.test/about'],
 	['bread', 'https://tessaro.test/bread'],
 	['about.test', 'http://about.test'],
 	['192.168.0.1', 'http://192.168.0.1'],
@@ -218,6 +218,7 @@ it.each([
 	await expect.element(row('About')).toBeVisible();
 	await userEvent.keyboard('{Enter}');
 	await expect.poll(() => setAttributes.mock.calls).toEqual([[{ url }]]);
+	expect(search.mock.lastCall?.[0]).toBe(text.trim());
 });
 
 it('waits for the page whose name is typed and confirmed at once, but keeps what is chosen meanwhile', async () => {
@@ -238,6 +239,14 @@ it('waits for the page whose name is typed and confirmed at once, but keeps what
 	await userEvent.click(row('http://post'));
 	answer(posts(1));
 	await expect.poll(() => setAttributes.mock.lastCall).toEqual([{ url: 'http://post' }]);
+	await expect.poll(() => row('Link to').elements()).toHaveLength(1);
+
+	await userEvent.click(row('Link to'));
+	await userEvent.fill(query(), 'page');
+	await userEvent.keyboard('{Enter}');
+	// The second Enter doesn't come at once, so the field must have kept the keyboard.
+	await userEvent.keyboard('{Enter}');
+	await expect.poll(() => setAttributes.mock.lastCall).toEqual([{ url: 'http://page' }]);
 });
 
 it('drops an answer that came too late, and goes on after a search that failed', async () => {
