@@ -2,7 +2,7 @@ import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { store } from '@veltrane/editor/browser';
 import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { replaceClipboard } from '../testing/paste';
+import { paste, replaceClipboard } from '../testing/paste';
 import { addPost, button, control, open, press } from './scene';
 
 const paragraph = (text: string) => `<!-- vt:paragraph -->\n<p>${text}</p>\n<!-- /vt:paragraph -->`;
@@ -89,6 +89,11 @@ it('writes on in new columns or a new group, in a text after a look at what is a
 	await expect.element(button('Group block')).toBeVisible();
 	await userEvent.keyboard('{Enter}Three');
 	await expect.poll(html).toContain('<p>Two</p><div><p>Three</p></div><div>');
+	await userEvent.keyboard('{Enter}{Enter}/group');
+	await expect.element(button('Group block')).toBeVisible();
+	await userEvent.keyboard('{Enter}');
+	paste({ text: 'Four' });
+	await expect.poll(html).toContain('<div><p>Three</p></div><div><p>Four</p></div><div>');
 });
 
 it('shows below the last line of a long post what a slash offers', async () => {

@@ -124,8 +124,9 @@ export function useGoToBlock(): (clientId: string) => void {
  * Gives the keyboard to the selected block, however it was selected, until the user moves the focus. Texts
  * take the focus themselves; in any other block, the frame gets it. While the frame has the focus, Enter
  * moves into the block, Delete and Backspace remove it, and copying and cutting apply to the whole block. Typing
- * goes on in the text that one has left for the block. Otherwise, and when one pastes, a paragraph is inserted after it,
- * also once Enter has led to a button or a picture in the block.
+ * goes on in the text that one has left for the block. Otherwise, and when one pastes, that goes into a container in which
+ * nobody has written yet, or else a paragraph is inserted after the block, also once Enter has led to a button or a picture
+ * in the block.
  */
 export function useKeyboardOfSelection(): void {
 	const registry = useRegistry();
@@ -269,7 +270,7 @@ export function useKeyboardOfSelection(): void {
 		// If the default is prevented, a text has already handled the event. A check of the focus isn't
 		// enough, as a block that was pasted there may have the focus by now.
 		if (defaultPrevented || !isForBlock || !clipboardData?.types.length) return;
-		writeBehind();
+		if (!writeInside(registry, clientId!)) writeBehind();
 		const { activeElement } = document;
 		// The focus is still where it was if no paragraph could be inserted.
 		if (activeElement === before) return;
