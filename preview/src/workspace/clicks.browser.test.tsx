@@ -158,20 +158,21 @@ async function fillIn(field: Element): Promise<string[]> {
 }
 
 /**
- * Writes the sentence, which belongs behind `left`, or else in a new paragraph. The length of the way decides how: people
- * type at once, paste, or first press Backspace, Enter or undo, and take that back. Returns what went wrong.
+ * Writes the sentence, which belongs behind `left`, or else in a new paragraph behind or in the selected block. The length
+ * of the way decides how: people type at once, paste, or first press Backspace, Enter or undo, and take that back. Returns
+ * what went wrong.
  */
 async function writeOn(post: Post, left: string | undefined, way: string): Promise<string[]> {
 	const words = left ? ` ${SENTENCE}` : SENTENCE;
-	// While a container has the keyboard, other keys than letters are for the whole of it.
-	const isAround = left !== undefined && document.activeElement!.matches(`${CANVAS} [role=group]`);
+	const tree = post.blocks;
+	// While a container is selected, shortcuts are for the whole of it.
+	const isAround = left !== undefined && tree.getSelectionStart().attributeKey === undefined;
 	const habits = isAround ? [words] : [words, PASTE, REDO + words];
 	// Enter right after a click on "Publish" does nothing.
 	if (left && !isAround && !way.endsWith('Publish'))
 		habits.push(`{Backspace}${left.at(-1)}${words}`, `{Enter}${UNDO}${words}`);
 	const keys = habits[way.length % 5] ?? words;
 	const by = `the keyboard was with ${document.activeElement!.outerHTML.slice(0, 150)}`;
-	const tree = post.blocks;
 	const block = tree.getSelectedBlockClientId() ?? '';
 	const selected = [block, ...tree.getBlockParents(block)];
 	const before = readRecords(post);
@@ -187,7 +188,9 @@ async function writeOn(post: Post, left: string | undefined, way: string): Promi
 	const texts = all(TEXTS).map(read);
 	const found = texts.filter((each) => each.includes(words)).map((each) => each.split(words)[0]);
 	const isThere = found.length === 1 && found[0] === (left ?? '');
-	const isBehind = left !== undefined || selected.includes(tree.getPreviousBlockClientId()!);
+	const isInside = tree.getBlockParents(tree.getSelectedBlockClientId() ?? '').includes(block);
+	const isBehind =
+		left !== undefined || isInside || selected.includes(tree.getPreviousBlockClientId()!);
 	const faults = [
 		...pressed,
 		...(isThere && isBehind ? [] : [`the words are behind "${found}" instead of "${left}"`, by]),
@@ -236,7 +239,10 @@ async function walk(way: string): Promise<{ faults: string[]; next: string[] } |
 			after = findControls();
 			// A control that adds, removes or selects something moves the caret. From a container, one writes on in its text.
 			const focused = document.activeElement!;
-			const isAround = focused !== document.body && focused.contains(written);
+			const isAround =
+				focused.contains(written) &&
+				focused.closest('[data-block]') !== written.closest('[data-block]') &&
+				focused !== document.body;
 			if (step !== BESIDE && look() !== seen) left = readToCaret() ?? (isAround ? left : undefined);
 			if (focused.matches(TEXTS)) written = focused;
 			seen = look();

@@ -122,6 +122,7 @@ describe('a link', () => {
 		['its last letter', 13, 13, '{Backspace}rd too', `${link('blue board')} too`],
 		['its first letter', 4, 4, '{Delete}g', link('glue boat')],
 		['what was deleted as a whole', 4, 13, '{Backspace}cart', 'cart'],
+		['what was deleted letter by letter', 13, 13, `${'{Backspace}'.repeat(9)}cart`, 'cart'],
 		['more than the link', 3, 13, ' cart', 'cart'],
 		['nothing of it, but behind it', 13, 13, 's{Backspace}s', `${link('blue boat')}s`],
 	])('keeps what is written in place of %s', async (_what, start, end, keys, reported) => {

@@ -27,7 +27,7 @@ export function placeOfEdit(
 		return { ...place, held: around, isAnew: isAnew || place.start < place.end };
 	}
 	// Whoever deletes a whole link wants none, unless it was just being written anew. A colour goes on, as bold does.
-	const isLeft = (one: Element) => lengthOf(one) > end - start || hasTag(held, one);
+	const isLeft = (one: Element) => lengthOf(one) > end - start || (isAnew && hasTag(held, one));
 	return { ...place, held: around.filter((one) => one.localName === 'mark' || isLeft(one)) };
 }
 
