@@ -205,7 +205,8 @@ test('makes a picture of a caption in classic content, and leaves two in one par
 	const write = (text: string, options = '') =>
 		`[caption id="attachment_7" align="alignright" width="300"${options}]<a href="#a"><img class="size-medium vt-image-7" src="a.jpg" width="300"></a>${text}[/caption]`;
 	const older = ' caption="Hi &quot;<em>you</em>&quot; [2]"';
-	for (const captioned of [write(' Hi "<em>you</em>" [2]'), write('', older)]) {
+	const behind = `${older} class="wide"`;
+	for (const captioned of [write(' Hi "<em>you</em>" [2]'), write('', older), write('', behind)]) {
 		expect(serialize(onlyBlock(`<p>${captioned}</p>`))).toContain(
 			'<figure class="vt-block-image alignright"><a href="#a"><img src="a.jpg" alt="" class="vt-image-7"/></a><figcaption class="vt-element-caption">Hi "<em>you</em>" [2]</figcaption></figure>',
 		);

@@ -107,12 +107,8 @@ function toFigure(element: HtmlElement): HtmlElement {
 	const content = html.slice(start + 1, end);
 	const align = /\balign(?:left|center|right)\b/.exec(options)?.[0] ?? '';
 	const picture = createBody(content).firstElementChild!.outerHTML;
-	// Older captions are the last option instead of the text behind the picture.
-	const option =
-		options
-			.split(/\scaption=["']/, 2)[1]
-			?.trim()
-			.slice(0, -1) ?? '';
+	// Older captions are an option instead of the text behind the picture. They may contain quotes.
+	const [, , option = ''] = /\scaption=(["']?)(.*?)\1(?=\s+\w+=["']|\s*$)/s.exec(options) ?? [];
 	const caption = stripFirstImage(null, { shortcode: { content } }) || option;
 	return createBody(
 		`<figure class="${align}">${picture}<figcaption>${caption}</figcaption></figure>`,
