@@ -153,6 +153,14 @@ it.each([
 	await expect.element(field).toHaveValue(expected);
 });
 
+it('keeps an address behind which another one is typed', async () => {
+	const url = 'https://archive.test/';
+	await show({ attributes: { url }, options: { url: { autoFocus: true } } });
+	const field = browser.getByRole('textbox').first();
+	await userEvent.type(field, 'https://old.test');
+	await expect.element(field).toHaveValue(`${url}https://old.test`);
+});
+
 it('finds content page by page, and picks one', async () => {
 	let answer!: (found: Post[]) => void;
 	search.mockImplementation(() => new Promise((resolve) => (answer = resolve)));

@@ -121,7 +121,7 @@ export function useLinkDraft({
 		relText,
 		setURLText: typeInto((text) => {
 			// The field may have been filled from the clipboard just now. Who expects it to be empty pastes an address behind.
-			const added = text.startsWith(url) ? text.slice(url.length) : '';
+			const added = urlText === url && text.startsWith(url) ? text.slice(url.length) : '';
 			setURLText(isURL(added) ? added : text);
 			if (!text) {
 				onEmptyURL?.();
