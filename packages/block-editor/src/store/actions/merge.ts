@@ -51,12 +51,12 @@ const getContents = ({ name, attributes, innerBlocks }: Block): Block[] =>
 	getBlockType(name)?.transforms?.ungroup?.(attributes, innerBlocks) ?? innerBlocks;
 
 /**
- * Selects the block, by default the container itself. Whoever deletes forward at the end of the container keeps the caret
- * there instead, as the next press would remove what is selected.
+ * Selects a block, by default `first`. Whoever deletes forward at the end of `first` keeps the caret there instead, as the
+ * next press would remove what is selected.
  */
-function selectUnlessIn(container: string, clientId = container): Thunk {
+function selectUnlessIn(first: string, clientId = first): Thunk {
 	return ({ select, dispatch }) => {
-		if (!select.hasSelectedInnerBlock(container, true)) {
+		if (!select.isBlockSelected(first) && !select.hasSelectedInnerBlock(first, true)) {
 			dispatch.selectBlock(clientId);
 		}
 	};
@@ -223,7 +223,7 @@ export function mergeBlocks(firstBlockClientId: string, secondBlockClientId: str
 		} else if (!damaged && firstType.merge) {
 			dispatch(mergeText(first, second, firstType.merge));
 		} else {
-			dispatch(selectUnlessIn((damaged ?? first).clientId));
+			dispatch(selectUnlessIn(first.clientId, damaged?.clientId));
 		}
 	};
 }

@@ -159,6 +159,19 @@ describe('joining two blocks', () => {
 		});
 	});
 
+	test('the caret stays before a block that is damaged, as the next Delete would remove all of it', () => {
+		const [inner, damaged] = [paragraph('a'), { ...paragraph('b'), isValid: false }];
+		for (const first of [inner, createBlock('test/quote', {}, [inner])]) {
+			const editor = createEditor([first, damaged]);
+			editor.dispatch.selectionChange(inner.clientId, 'content', 1, 1);
+			editor.dispatch.mergeBlocks(first.clientId, damaged.clientId);
+			expect(editor.select.getSelectionStart()).toMatchObject({
+				clientId: inner.clientId,
+				offset: 1,
+			});
+		}
+	});
+
 	test('a container goes only when all that it held could leave it', () => {
 		const quotes = ['a', 'b'].map((text) => createBlock('test/quote', {}, [paragraph(text)]));
 		const editor = createEditor(quotes);
