@@ -5,10 +5,10 @@ import { BottomSheetContext } from '../../sheet/bottom-sheet/context';
 import { LinkSuggestionItemCell } from '../../controls/choice-cells';
 import type { LinkSuggestion } from '../../controls/choice-cells';
 import { spacing } from '../../style';
-import type { LinkSearch } from './use-link-search';
+import type { useLinkSearch } from './use-link-search';
 
 interface LinkPickerResultsProps {
-	search: LinkSearch;
+	search: ReturnType<typeof useLinkSearch>;
 	/** The suggestion for the typed text itself, which can be picked while the site is still being searched. */
 	directEntry: LinkSuggestion;
 	onLinkPicked: (suggestion: LinkSuggestion) => void;

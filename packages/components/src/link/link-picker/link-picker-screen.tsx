@@ -36,8 +36,8 @@ export function LinkPickerScreen({ returnScreenName }: LinkPickerScreenProps) {
 
 	const leave = (go: () => void) => {
 		Keyboard.dismiss();
-		// A late answer of the search doesn't take the place of what was chosen.
-		timer.current ??= setTimeout(go, KEYBOARD_TIME);
+		clearTimeout(timer.current);
+		timer.current = setTimeout(go, KEYBOARD_TIME);
 	};
 	const onLinkPicked = useEvent(({ url, title }: PickedLink) =>
 		leave(() => navigation.navigate(returnScreenName, { inputValue: url, text: title })),

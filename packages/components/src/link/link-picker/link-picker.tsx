@@ -1,4 +1,3 @@
-import { useEvent } from '@veltrane/compose';
 import { __, sprintf } from '@veltrane/i18n';
 import { cancelCircleFilled, link } from '@veltrane/icons';
 import { useEffect, useState } from 'react';
@@ -11,7 +10,7 @@ import { Icon } from '../../basics/icon';
 import { NavBar } from '../../sheet/nav-bar';
 import { spacing, TOUCH_TARGET, useColors } from '../../style';
 import { LinkPickerResults } from './link-picker-results';
-import { createDirectEntry, findPage, isName, getTypedAddress } from './link-suggestion';
+import { createDirectEntry, getTypedAddress } from './link-suggestion';
 import type { PickedLink } from './link-suggestion';
 import { readCopiedURL } from './read-copied-url';
 import { useLinkSearch } from './use-link-search';
@@ -30,10 +29,8 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 	const colors = useColors();
 	const [query, setQuery] = useState(value);
 	const [copiedURL, setCopiedURL] = useState('');
-	/** Whether the text was confirmed before the search has found anything. */
-	const [isConfirmed, setIsConfirmed] = useState(false);
 	const directEntry = createDirectEntry(query);
-	const search = useLinkSearch(query.trim());
+	const search = useLinkSearch(query);
 
 	useEffect(() => {
 		void readCopiedURL().then(setCopiedURL);
@@ -45,30 +42,23 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 
 	const type = (text: string) => {
 		setQuery(text);
-		setIsConfirmed(false);
 		onType?.(getTypedAddress(text));
 	};
 	const pick = ({ isDirectEntry, title, url }: LinkSuggestion) =>
 		onLinkPicked({ title: isDirectEntry ? url : title, url });
-	const isSearching = !search.isComplete && search.results.length === 0;
-	const confirm = useEvent(() => {
-		const namesPage = isName(query);
-		if (namesPage && isSearching && !isConfirmed) {
-			// The page may be found in a moment. Whoever presses again doesn't wait for it.
-			setIsConfirmed(true);
-			search.loadMore.flush();
-		} else pick((namesPage && findPage(query, search.results)) || directEntry);
-	});
-	useEffect(() => {
-		if (isConfirmed && !isSearching) confirm();
-	}, [confirm, isConfirmed, isSearching]);
+	/** Takes the typed address. If the text is the name of a page in the list instead, takes that page. */
+	const pickTyped = () => {
+		const name = query.trim().toLowerCase();
+		const named = search.results.find(({ title }) => title?.toLowerCase() === name);
+		pick((!getTypedAddress(query) && named) || directEntry);
+	};
 
 	return (
 		<View style={styles.page}>
 			<NavBar>
 				<NavBar.DismissButton onPress={onCancel} />
 				<NavBar.Heading>{__('Link to')}</NavBar.Heading>
-				<NavBar.ApplyButton onPress={confirm} />
+				<NavBar.ApplyButton onPress={pickTyped} />
 			</NavBar>
 			<View style={styles.rows}>
 				<Cell
@@ -77,9 +67,7 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 					valuePlaceholder={__('Search or type URL')}
 					valueStyle={styles.query}
 					onChangeValue={type}
-					onSubmit={confirm}
-					// While the search is awaited, another Enter must not reach the post.
-					blurOnSubmit={false}
+					onSubmit={pickTyped}
 					autoCapitalize="none"
 					autoCorrect={false}
 					autoFocus

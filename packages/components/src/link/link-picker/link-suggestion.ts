@@ -32,17 +32,8 @@ export function createDirectEntry(text: string): LinkSuggestion {
 }
 
 /** Matches an address, but not the words by which the user looks for a post, such as "v1.2" or "and/or". */
-const ADDRESS = /^\s*(?:[a-z]+:\S|[/#]\S|\S+\.[a-z\u00a1-\uffff]{2}|(?:\d+\.){3}\d)\S*\s*$/i;
+const ADDRESS = /^\s*(?:[a-z]+:\S|[/#]\S|\S+\.[a-z\u00a1-\uffff]{2})\S*\s*$/i;
 
 /** Returns the address that was typed, or an empty text if the user may be looking for a post by these words. */
 export const getTypedAddress = (text: string): string =>
 	ADDRESS.test(text) ? createDirectEntry(text).url : '';
-
-/** Whether the user may be looking for a post by this text, which is no address. */
-export const isName = (text: string): boolean => text.trim() !== '' && !ADDRESS.test(text);
-
-/** Returns the page with this name, or else the first one that the site has found by it. */
-export function findPage(name: string, found: readonly LinkSuggestion[]) {
-	const wanted = name.trim().toLowerCase();
-	return found.find(({ title }) => title?.toLowerCase() === wanted) ?? found[0];
-}

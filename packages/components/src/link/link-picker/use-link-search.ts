@@ -11,8 +11,6 @@ interface Search {
 	isComplete: boolean;
 }
 
-export type LinkSearch = ReturnType<typeof useLinkSearch>;
-
 const PER_PAGE = 20;
 const SHORTEST_QUERY = 2;
 const PAUSE = 400;
