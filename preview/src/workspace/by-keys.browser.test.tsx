@@ -134,6 +134,22 @@ it('removes a selected block beside a list or in a group, and then nothing but l
 	await expect.poll(texts).toEqual(['O', 'Tw']);
 });
 
+it('removes a selected group, not a letter of the text in it that one has left for another block', async () => {
+	const separator = block(
+		'separator',
+		'<hr class="vt-block-separator has-alpha-channel-opacity"/>',
+	);
+	const group = block('group', `<div class="vt-block-group">${paragraph('One')}</div>`);
+	const raw = [group, separator].join('\n\n');
+	const { registry } = await open(addPost(791, { content: { raw } }), 'post');
+	await page.getByText('One').last().click();
+	await userEvent.click(document.querySelector('[aria-label^="Separator"]')!);
+	await button('Document Overview').click();
+	await control('treeitem', 'Group').click();
+	await keys('{Backspace}');
+	await expect.poll(() => registry.select(store).getEditedPostContent()).toBe(separator);
+});
+
 it('deletes letters while a key is held, but no columns and no separator', async () => {
 	const column = (text: string) =>
 		block('column', `<div class="vt-block-column">${paragraph(text)}</div>`);

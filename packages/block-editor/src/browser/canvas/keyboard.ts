@@ -293,6 +293,9 @@ export function useKeyboardOfSelection(): void {
 			if (!element.closest(CANVAS)) return;
 			last.current = element;
 			if (element.isContentEditable) lastText.current = element;
+			// Whoever goes to another block has left the text, also when the container around the text is selected later.
+			else if (!element.closest(BLOCK)?.contains(lastText.current ?? null))
+				lastText.current = undefined;
 		};
 		document.addEventListener('focusin', follow, { signal });
 		document.addEventListener('keydown', press, { capture: true, signal });
