@@ -2,6 +2,7 @@ import { store as blockEditorStore } from '@veltrane/block-editor/store';
 import { store } from '@veltrane/editor/browser';
 import { expect, it, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { builtInMedia } from '../host/site/media';
 import { paste, replaceClipboard } from '../testing/paste';
 import { addPost, button, control, open, press } from './scene';
 
@@ -94,6 +95,19 @@ it('writes on in new columns or a new group, in a text after a look at what is a
 	await userEvent.keyboard('{Enter}');
 	paste({ text: 'Four' });
 	await expect.poll(html).toContain('<div><p>Three</p></div><div><p>Four</p></div><div>');
+});
+
+it('writes below a group to which one goes from an empty caption, which is then out of sight', async () => {
+	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
+	const group = `<!-- vt:group -->\n<div class="vt-block-group"><!-- vt:image -->\n${figure}\n<!-- /vt:image --></div>\n<!-- /vt:group -->`;
+	const { registry } = await open(addPost(880, { content: { raw: group } }), 'post');
+	await control('group', /^Image Block/).click();
+	await control('textbox', 'Add caption').click();
+	await button('Navigate Up: Group').click();
+	await userEvent.keyboard('Two');
+	await expect
+		.poll(() => registry.select(store).getEditedPostContent())
+		.toBe(`${group}\n\n${paragraph('Two')}`);
 });
 
 it('shows below the last line of a long post what a slash offers', async () => {

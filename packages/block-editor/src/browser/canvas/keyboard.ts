@@ -206,6 +206,8 @@ export function useKeyboardOfSelection(): void {
 		const isInside = text?.isConnected && text.closest(BLOCK) !== block.current;
 		if (!isInside || !block.current?.contains(text)) return false;
 		text.focus();
+		// An empty caption is out of sight while its picture isn't selected, and takes no key.
+		if (document.activeElement !== text) return false;
 		keepSelected();
 		return true;
 	}
