@@ -97,6 +97,21 @@ it('writes on in new columns or a new group, in a text after a look at what is a
 	await expect.poll(html).toContain('<div><p>Three</p></div><div><p>Four</p></div><div>');
 });
 
+it('pastes copied columns below these, also if their first one is still empty', async () => {
+	const column = (text: string) =>
+		`<!-- vt:column -->\n<div class="vt-block-column">${paragraph(text)}</div>\n<!-- /vt:column -->`;
+	const columns = ['', 'Right'].map(column).join('\n\n');
+	const raw = `<!-- vt:columns -->\n<div class="vt-block-columns">${columns}</div>\n<!-- /vt:columns -->`;
+	const { registry } = await open(addPost(882, { content: { raw } }), 'post');
+	await page.getByText('Right').last().click();
+	await button('Navigate Up: Column').click();
+	await button('Navigate Up: Columns').click();
+	await userEvent.keyboard('{Control>}cv{/Control}');
+	await expect
+		.poll(() => registry.select(store).getEditedPostContent())
+		.toBe([raw, raw].join('\n\n'));
+});
+
 it('writes below a group to which one goes from an empty caption, which is then out of sight', async () => {
 	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
 	const group = `<!-- vt:group -->\n<div class="vt-block-group"><!-- vt:image -->\n${figure}\n<!-- /vt:image --></div>\n<!-- /vt:group -->`;

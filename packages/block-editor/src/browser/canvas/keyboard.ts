@@ -90,6 +90,15 @@ function removeAndGoOn(registry: Registry, clientId: string): void {
 	if (nearest !== selected) dispatch.selectBlock(nearest, side);
 }
 
+/** Whether the block is an empty line, or a container that holds nothing else and takes text. */
+function isUnwritten(registry: Registry, clientId: string): boolean {
+	const blocks = registry.select(store);
+	const inner = blocks.getBlockOrder(clientId);
+	if (inner.length > 0) return inner.every((each) => isUnwritten(registry, each));
+	const takesText = blocks.canInsertBlockType(getDefaultBlockName()!, clientId);
+	return takesText || isEmptyLine(blocks.getBlock(clientId)!);
+}
+
 /** Leads into a container in which nobody has written yet, such as a new group. Returns whether one can write there. */
 function writeInside(registry: Registry, clientId: string): boolean {
 	const blocks = registry.select(store);
@@ -100,8 +109,8 @@ function writeInside(registry: Registry, clientId: string): boolean {
 		if (blocks.areInnerBlocksControlled(next)) return false;
 		first = next;
 	}
-	const hasLine = first !== clientId && isEmptyLine(blocks.getBlock(first)!);
-	if (!hasLine && !blocks.canInsertBlockType(getDefaultBlockName()!, first)) return false;
+	const hasLine = isEmptyLine(blocks.getBlock(first)!);
+	if ((hasLine && first === clientId) || !isUnwritten(registry, clientId)) return false;
 	flushSync(() => {
 		if (hasLine) void selectBlock(first);
 		else insertDefaultBlock({}, first);
