@@ -30,7 +30,7 @@ export function LinkPicker({ value, onType, onLinkPicked, onCancel }: LinkPicker
 	const [query, setQuery] = useState(value);
 	const [copiedURL, setCopiedURL] = useState('');
 	const directEntry = createDirectEntry(query);
-	const search = useLinkSearch(query);
+	const search = useLinkSearch(query.trim());
 
 	useEffect(() => {
 		void readCopiedURL().then(setCopiedURL);

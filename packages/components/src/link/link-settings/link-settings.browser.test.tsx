@@ -224,7 +224,8 @@ it.each([
 	await openPicker();
 	await userEvent.fill(query(), text);
 	await expect.element(row('About')).toBeVisible();
-	await userEvent.keyboard('{Enter}');
+	// A phone's keyboard writes a space behind a word that it completes.
+	await userEvent.keyboard(' {Enter}');
 	await expect.poll(() => setAttributes.mock.calls).toEqual([[{ url }]]);
 });
 
