@@ -153,11 +153,12 @@ test('the video block of the core takes a hosted video, and an ordinary one in i
 		['youtube', 'https://youtu.be/a1b2c3'],
 		['reelix', 'https://reelix.example/v/Film0007'],
 	] as const) {
-		host.emit('updateHtml', { html: ordinary });
-		await press(/Video Block/);
 		await typeAddress(address);
 		await expect.poll(savedHtml).toContain(`"providerNameSlug":"${provider}"`);
 		expect(await savedHtml()).toContain(caption);
+		// In a video that is already selected, the tap would play the film in a tab that covers this page.
+		host.emit('updateHtml', { html: ordinary });
+		await press(/Video Block/);
 	}
 });
 
