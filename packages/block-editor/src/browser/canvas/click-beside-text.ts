@@ -1,4 +1,4 @@
-import { findCaret, focusAtCaret } from '@veltrane/rich-text/marquet/browser';
+import { caretAt, findCaret, focusAtCaret, lengthOf } from '@veltrane/rich-text/marquet/browser';
 import { type MouseEvent, useRef } from 'react';
 import { BLOCK } from './keyboard';
 
@@ -30,7 +30,7 @@ function findPlace(text: HTMLElement, { clientX, clientY }: Mouse): [node: Node,
 	const y = Math.min(Math.max(clientY, top), bottom - 1);
 	const [node, offset] = findCaret(x, y);
 	// The nearest line may be out of sight.
-	return node && text.contains(node) ? [node, offset] : [text, text.childNodes.length];
+	return node && text.contains(node) ? [node, offset] : caretAt(text, lengthOf(text));
 }
 
 function putCaret(text: HTMLElement, mouse: Mouse): void {
