@@ -3,7 +3,8 @@ import { store } from '@veltrane/editor/browser';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { builtInMedia } from '../host/site/media';
-import { standStill } from '../testing/mouse';
+import { compose } from '../testing/keyboard';
+import { clickText, standStill } from '../testing/mouse';
 import { paste, replaceClipboard } from '../testing/paste';
 import { clickPoint, pointOn, sweep, tap } from '../testing/touch';
 import { addPost, button, control, notices, open, press, site, told } from './scene';
@@ -328,6 +329,18 @@ it('copies and cuts a selected block that has no text, whatever is still selecte
 	await keys(ctrl('x'));
 	await expect.poll(html).toBe(paragraph('One'));
 	await keys('{End}', ctrl('v'));
+	await expect.poll(html).toBe(raw);
+});
+
+it('cuts and pastes the whole of a group in which a word is selected', async () => {
+	const raw = block('group', `<div class="vt-block-group">${paragraph('One')}</div>`);
+	const { registry } = await open(addPost(880, { content: { raw } }), 'post');
+	const html = () => String(registry.select(store).getEditedPostContent());
+	await clickText(page.getByText('One').last().element() as HTMLElement, 'dblClick');
+	await button('Navigate Up: Group').click();
+	await keys(ctrl('x'));
+	await expect.poll(html).toBe('');
+	await keys(ctrl('v'));
 	await expect.poll(html).toBe(raw);
 });
 
@@ -1000,15 +1013,15 @@ it('leaves a long text in place when one clicks beside one of its lines, and whe
 it('writes in the nearest text after a click in the margin beside pictures without a caption', async () => {
 	const figure = `<figure class="vt-block-image"><img src="${builtInMedia[0]!.url}" alt=""/></figure>`;
 	const picture = block('image', figure);
-	const raw = [paragraph('Gulls'), picture, picture, paragraph('Fog')].join('\n\n');
+	const raw = [paragraph('Wind<br>Gulls'), picture, picture, paragraph('Fog')].join('\n\n');
 	await open(addPost(792, { content: { raw } }), 'post');
 	await page.getByText('Fog').last().click();
 	const last = [...document.querySelectorAll('.is-root-container img')].at(-1)!;
 	await expect.poll(() => last.clientHeight).toBeGreaterThan(300);
 	last.scrollIntoView();
 	await clickPoint({ x: 60, y: 200 });
-	await keys(' cry');
-	await expect.poll(() => document.activeElement!.textContent).toBe('Gulls cry');
+	await compose('k', 'か');
+	await expect.poll(() => document.activeElement!.textContent).toBe('Wind\nGullsか');
 });
 
 it('gives the text what is typed right after the sheet of a link was closed by a key', async () => {

@@ -72,6 +72,7 @@ it('writes on in new columns or a new group, in a text after a look at what is a
 	await expect.element(button('Columns block')).toBeVisible();
 	await userEvent.keyboard('{Enter}');
 	await button('50 / 50 block').click();
+	await button('Navigate Up: Columns').click();
 	// What is selected stays when one goes to the container and writes on.
 	await userEvent.keyboard('Left{Shift>}{Home}{/Shift}');
 	await expect.poll(html).toBe('<p>One</p><div><div><p>Left</p></div><div></div></div>');

@@ -1,4 +1,4 @@
-import { getBlockType, getDefaultBlockName } from '@veltrane/blocks';
+import { getBlockType, getDefaultBlockName, writesInnerBlocks } from '@veltrane/blocks';
 import { TYPING, keepSelected } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
 import type { Registry } from '@veltrane/data';
@@ -90,13 +90,13 @@ function removeAndGoOn(registry: Registry, clientId: string): void {
 	if (nearest !== selected) dispatch.selectBlock(nearest, side);
 }
 
-/** Whether the block is an empty line, or a container that holds nothing else and takes text. */
+/** Whether the block is an empty line, or a container that holds nothing else. */
 function isUnwritten(registry: Registry, clientId: string): boolean {
 	const blocks = registry.select(store);
 	const inner = blocks.getBlockOrder(clientId);
 	if (inner.length > 0) return inner.every((each) => isUnwritten(registry, each));
-	const takesText = blocks.canInsertBlockType(getDefaultBlockName()!, clientId);
-	return takesText || isEmptyLine(blocks.getBlock(clientId)!);
+	const block = blocks.getBlock(clientId)!;
+	return isEmptyLine(block) || writesInnerBlocks(block.name, block.attributes);
 }
 
 /** Leads into a container in which nobody has written yet, such as a new group. Returns whether one can write there. */
@@ -109,8 +109,9 @@ function writeInside(registry: Registry, clientId: string): boolean {
 		if (blocks.areInnerBlocksControlled(next)) return false;
 		first = next;
 	}
-	const hasLine = isEmptyLine(blocks.getBlock(first)!);
-	if ((hasLine && first === clientId) || !isUnwritten(registry, clientId)) return false;
+	const hasLine = first !== clientId && isEmptyLine(blocks.getBlock(first)!);
+	const takesText = hasLine || blocks.canInsertBlockType(getDefaultBlockName()!, first);
+	if (!takesText || !isUnwritten(registry, clientId)) return false;
 	flushSync(() => {
 		if (hasLine) void selectBlock(first);
 		else insertDefaultBlock({}, first);
@@ -247,9 +248,13 @@ export function useKeyboardOfSelection(): void {
 		}
 		if (!frame || (isForText(event) && goBackToText())) return;
 		// Copying and pasting apply to the selection of the document, which may still be in the text that had
-		// the focus before. So the selection is moved to the frame.
+		// the focus before. So the selection is moved to the frame. Words in the block itself stay selected until a
+		// shortcut, as one may write on behind them.
 		const selection = getSelection()!;
-		if (!frame.contains(selection.anchorNode)) selection.collapse(frame);
+		const { anchorNode } = selection;
+		const isShortcut = event.key.length === 1 && (event.ctrlKey || event.metaKey);
+		const isLeft = isShortcut && anchorNode?.parentElement?.closest(FIELD);
+		if (isLeft || !frame.contains(anchorNode)) selection.collapse(frame);
 		if (event.key === 'Enter') {
 			event.preventDefault();
 			// What was just pasted is selected with the caret at its end. Enter begins a new line there, as in a text.
