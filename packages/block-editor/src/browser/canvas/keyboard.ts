@@ -3,6 +3,7 @@ import { TYPING, keepSelected } from '@veltrane/components/browser';
 import { useEvent } from '@veltrane/compose';
 import type { Registry } from '@veltrane/data';
 import { useRegistry, useSelect } from '@veltrane/data/react';
+import { isShortcut } from '@veltrane/rich-text/marquet/browser';
 import { useContext, useEffect, useLayoutEffect, useRef } from 'react';
 import { flushSync } from 'react-dom';
 import { getPositionAfter } from '../../inserter/insertion-position';
@@ -252,8 +253,7 @@ export function useKeyboardOfSelection(): void {
 		// shortcut, as one may write on behind them.
 		const selection = getSelection()!;
 		const { anchorNode } = selection;
-		const isShortcut = event.key.length === 1 && (event.ctrlKey || event.metaKey);
-		const isLeft = isShortcut && anchorNode?.parentElement?.closest(FIELD);
+		const isLeft = isShortcut(event) && anchorNode?.parentElement?.closest(FIELD);
 		if (isLeft || !frame.contains(anchorNode)) selection.collapse(frame);
 		if (event.key === 'Enter') {
 			event.preventDefault();
